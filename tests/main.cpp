@@ -1,0 +1,3 @@
+// The start of every test program; the cases register themselves.
+#define DOCTEST_CONFIG_IMPLEMENT_WITH_MAIN
+#include <doctest/doctest.h>
