@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/scene/describe.h"
+#include "engine/scene/event.h"
+#include "engine/scene/object.h"
+#include "engine/tasks/task.h"
+
+/// A piece of behaviour on a scene object. Override the calls that you need; none of them has to call this base's own.
+///
+///     Created     once, when all objects of its scene or copy stand and hold their scene values
+///     Enabled     at every change to being active; its counterpart is Disabled
+///     Started     once, before the first frame call of any kind, never inside the statement that made the object
+///     EveryFrame  in scene order, after input; LateFrame after tweens and tasks; PhysicsStep in fixed steps
+///     Destroyed   once, with references among what goes together still good
+class Component : public Referable {
+public:
+    /// The object that this component is on. Not there yet in the constructor.
+    Object& object() const { return *host; }
+    /// Another component on the same object: `Get<Sprite>()`, none when absent; `Need<Sprite>()` throws.
+    template <class T> T* Get() const { return host->Get<T>(); }
+    template <class T> T& Need() const { return host->Need<T>(); }
+
+    /// Switches this component alone off and on; its object stays, its tasks go on.
+    bool IsOn() const { return on; }
+    void SwitchOn(bool on);
+    /// On, and its object active with all its parents.
+    bool IsActive() const { return on && host->IsActive(); }
+
+    /// Starts a task that belongs to this component: it runs at once up to its first wait and is cut off when this
+    /// component's object is hidden or destroyed. `client->Start(client->Save())` outlives the scene that asks for it.
+    TaskHandle Start(Task task);
+    /// Ends every running task of that name that was started on this component: `StopTask("Tutorial")`.
+    void StopTask(std::string_view name);
+    void StopTasks();
+
+    /// A call after game time; it ends only with its component, not when the object is hidden.
+    void After(float seconds, std::function<void()> call);
+    /// First after `first` seconds, then every `every` seconds.
+    void Repeat(float first, float every, std::function<void()> call);
+    void CancelCalls();
+
+    /// The length of this frame by this component's clock: game time, or real time where its object runs without scale.
+    float FrameTime() const;
+
+protected:
+    Component() = default;
+
+    virtual void Created() {}
+    virtual void Enabled() {}
+    virtual void Started() {}
+    virtual void Disabled() {}
+    virtual void Destroyed() {}
+
+    // The frame loop asks each component once; those that leave these as they are, are not asked again.
+    virtual void EveryFrame() { frameCalls &= ~1; }
+    virtual void LateFrame() { frameCalls &= ~2; }
+    virtual void PhysicsStep() { frameCalls &= ~4; }
+
+    /// The last camera lost sight of this object's picture, drawn or not.
+    virtual void OutOfView() {}
+    virtual void TriggerEntered(Object& other) {}
+    virtual void CollisionEntered(Object& other) {}
+
+private:
+    friend class Object;
+    friend class SceneTree;
+
+    Object* host = nullptr;
+    bool on = true;
+    uint8_t frameCalls = 7;
+};

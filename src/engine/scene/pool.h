@@ -1,0 +1,28 @@
+#pragma once
+#include "engine/scene/object.h"
+
+/// Something taken from the pool, with the number of this one loan: giving it back twice does no harm.
+struct Loan {
+    Ref<Object> object;
+    uint32_t number = 0;
+
+    explicit operator bool() const { return bool(object); }
+    Object* operator->() const { return &*object; }
+    Object& operator*() const { return *object; }
+};
+
+/// Things that a scene uses again and again, by template name: number cards, effects, stars. The pool goes with its scene.
+namespace Pool {
+
+/// An active object whose `Created` has run: a parked one or a new copy; none for an unknown name. Place and angles are
+/// the template's, everything else is as it was left.
+Loan Take(std::string_view templateName);
+
+/// Completes its finite tweens without callbacks, detaches, hides and parks it. Does nothing for none, a destroyed
+/// object, and one that is already back or lent out anew.
+void Return(Loan& loan);
+
+/// The present loan of an object, for components that give their own object back.
+Loan LoanOf(Object& object);
+
+} // namespace Pool
