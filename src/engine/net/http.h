@@ -1,0 +1,67 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+/// One call of a web service. It is filled in, sent, and asked once a frame whether it is done:
+///
+///     WebRequest request("POST", address);
+///     request.body = ToJson(record);
+///     request.headers = {{"Content-Type", "application/json;charset=utf-8"}};
+///     request.Send();
+///     co_await ...;  // until request.IsDone()
+///     if (request.Status() == 200) ...
+///
+/// A request that goes away while it is under way is aborted.
+class WebRequest {
+public:
+    explicit WebRequest(std::string method = "GET", std::string address = "");
+    WebRequest(WebRequest&&) noexcept;
+    WebRequest& operator=(WebRequest&&) noexcept;
+    ~WebRequest();
+
+    std::string method;
+    std::string address;
+    std::optional<std::string> body;  // UTF-8
+    std::vector<std::pair<std::string, std::string>> headers;
+    double timeLimit = 30;  // seconds of real time
+
+    void Send();
+
+    /// An answer came, or none will.
+    bool IsDone() const;
+    /// The status code; 0 when no answer came in time.
+    int Status() const;
+    const std::string& Text() const;
+    /// A header of the answer, whatever the case of its name; empty when there is none.
+    std::string Header(std::string_view name) const;
+    /// Why no answer came, for the log; empty when one did.
+    const std::string& Failure() const;
+
+private:
+    friend class Http;
+    struct Transfer;
+    std::unique_ptr<Transfer> m_transfer;
+};
+
+/// What all requests share.
+class Http {
+public:
+    /// Moves all requests on. The frame loop calls it once a frame; it never waits.
+    static void Poll();
+
+    /// True while a request that was sent less than `seconds` ago (on the machine's clock) waits for its answer.
+    /// The simulated clock holds still meanwhile.
+    static bool IsUnderWay(double seconds = 1e9);
+
+    /// Trusts the certificates of this file besides those of the system. Empty: only the system's.
+    static void TrustAlso(std::string certificateFile);
+
+    /// Takes the time for the limits from another clock, in seconds. None gives the machine's clock back.
+    static void UseClock(std::function<double()> realSeconds);
+};

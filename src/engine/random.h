@@ -1,0 +1,64 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <utility>
+#include <vector>
+
+/// Random numbers whose sequence for a seed is the same on every machine and in every version of the program.
+class RandomNumbers {
+public:
+    explicit RandomNumbers(std::int32_t seed) { Seed(seed); }
+    void Seed(std::int64_t seed) { m_state = static_cast<std::uint64_t>(seed); }
+
+    /// Whole numbers from `first` to `end` - 1. Equal or crossed bounds give `first`.
+    int Exclusive(int first, int end);
+    /// Whole numbers from `first` to `last`, both ends included. Crossed bounds give `first`.
+    int Inclusive(int first, int last);
+    /// From 0 to `count` - 1.
+    int Index(int count) { return Exclusive(0, count); }
+
+    /// Evenly from `first` to `last`, both ends included.
+    float Float(float first = 0, float last = 1);
+
+    /// Puts the items into a random order.
+    template <class List> void Shuffle(List& list);
+    /// Removes a random item from a list that is not empty.
+    template <class Item> Item Take(std::vector<Item>& list);
+    /// A point inside the unit sphere, as any type of three numbers.
+    template <class Vector> Vector InsideUnitSphere();
+
+private:
+    std::uint32_t Next();
+
+    std::uint64_t m_state = 0;
+};
+
+/// The generator that the whole program shares. A test seeds it to repeat a run.
+RandomNumbers& Random();
+
+/// Draws until `isUnwanted` lets one through. Gives up after many tries, so that a rule which can't be met
+/// does not stop the game, and returns the last draw.
+template <class Draw, class Condition> auto DrawAgainWhile(Condition isUnwanted, Draw draw) {
+    auto drawn = draw();
+    for (int tries = 0; tries < 10000 && isUnwanted(drawn); ++tries) drawn = draw();
+    return drawn;
+}
+
+template <class List> void RandomNumbers::Shuffle(List& list) {
+    for (int left = static_cast<int>(list.size()); left >= 2; --left) std::swap(list[Index(left)], list[left - 1]);
+}
+
+template <class Item> Item RandomNumbers::Take(std::vector<Item>& list) {
+    auto chosen = list.begin() + Index(static_cast<int>(list.size()));
+    Item item = std::move(*chosen);
+    list.erase(chosen);
+    return item;
+}
+
+template <class Vector> Vector RandomNumbers::InsideUnitSphere() {
+    for (;;) {
+        float x = Float(-1, 1), y = Float(-1, 1), z = Float(-1, 1);
+        if (x * x + y * y + z * z <= 1) return Vector{x, y, z};
+    }
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+
+/// A file that is there but can't be read, or can't be written. The text names the file and the reason.
+class FileError : public std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// The folder for everything that outlives a run. Each edition has one of its own.
+const std::filesystem::path& PersistentFolder();
+void SetPersistentFolder(std::filesystem::path folder);
+/// Where the desktop wants a program's data: `name` below $XDG_DATA_HOME or ~/.local/share.
+std::filesystem::path DesktopDataFolder(const std::filesystem::path& name);
+
+/// The whole content; none when there is no such file. Throws FileError when it is there but can't be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& file);
+
+enum class Readers { Everyone, OnlyUser };
+/// Writes a file whole or not at all: after a power cut it holds the old or the new content, never a part.
+/// Makes the folder if needed. Throws FileError.
+void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everyone);
+
+/// True when there was one.
+bool DeleteFile(const std::filesystem::path& file);
