@@ -1,29 +1,39 @@
 #pragma once
+#include "engine/input/keys.h"
 #include "engine/interface/press.h"
 
-/// Keys by the names that scenes and scripts use; letters go by the key's label.
-enum class Key : int {
-    Backspace = 8, Tab = 9, Return = 13, Escape = 27, Space = 32, Asterisk = 42, Alpha0 = 48, Alpha9 = 57,
-    A = 97, Z = 122, Delete = 127, Keypad0 = 256, Keypad9 = 265, Up = 273, Down, Right, Left, PageUp = 280, Help = 315, Menu = 319
-};
-
+/// What the child does with pointers and keys, as it stands in this frame. Press and release of one pointer, down and up
+/// of one key never fall into the same frame. Pixels begin at the lower left.
 namespace Input {
+
+// ---- keys
 bool WentDown(Key key);              // in this frame
 bool IsDown(Key key);
 bool WentUp(Key key);
 const std::string& Typed();          // characters of this frame
-bool AnythingWentDown();             // some key or pointer
+bool AnythingWentDown();             // some key or pointer, in this frame
+bool KeyboardIsShown();              // the system's on-screen keyboard
 
-struct Pointer { int number; Vec2 pixels; bool down, wentDown, wentUp; };
-const std::vector<Pointer>& Pointers();
+// ---- pointers
+struct Pointer {
+    int number = 0;                  // 0 = the mouse or the first finger
+    Vec2 pixels;
+    bool down = false, wentDown = false, wentUp = false;
+};
+const std::vector<Pointer>& Pointers();          // those that are down or went up; the mouse always
 void SeveralPointers(bool allowed);
+void ShowPointer(bool shown);
 
-extern Event<const Press&> Released;             // every release, wherever
+// ---- who gets a press
+Object* Under(Vec2 pixels);                      // whose handlers a press there would reach, or what stops it there
+Object* Held();                                  // what is being pressed now
+Object* Dragged();                               // what is being dragged now
+/// A pointer's place in the units in which the object's own `Position` is told, and back.
+Vec2 PlaceFor(const Object& object, Vec2 pixels);
+Vec2 PixelsOf(const Object& object, Vec2 place);
+
+extern Event<const Press&> Released;             // every release, wherever it is, after its object's own calls
 enum class Direction { Left, Right, Up, Down };
 extern Event<Direction, float> Swiped;           // at the release; length in scene units, at least 30
 
-Object* Under(Vec2 pixels);                      // what a press there would reach
-Object* Held();                                  // what is being pressed now
-bool KeyboardIsShown();                          // the system's on-screen keyboard
-void ShowPointer(bool shown);
 } // namespace Input

@@ -1,28 +1,38 @@
 #pragma once
 #include "engine/interface/rectangle.h"
 
-/// Places the children of a rectangle. Computed in the layout step of a frame, or at once on request.
+/// Places the children of a rectangle: in the layout step of a frame after something about them changed (a child shown,
+/// hidden, added, removed or resized, this component switched on or changed), or at once on request. In between, tweens
+/// may move the children as they like.
 class Layout : public Component {
 public:
     enum class Kind { Row, Column, Grid, Flow, Radial } kind = Kind::Row;
-    Vec2 spacing, cell{100, 100};
+    Vec2 spacing;
     float padLeft = 0, padBottom = 0, padRight = 0, padTop = 0;   // may be negative
-    int columns = 0;                 // grid: fixed number, 0 = as many as fit
-    bool fillWidth = false, fillHeight = false;
-    Vec2 align{0.5f, 0.5f};
-    float radius = 100, firstAngle = 90;
+    Vec2 align{0.5f, 0.5f};          // of what is left over: 0 = left and bottom, 1 = right and top
 
-    void LayOutNow();
+    // row and column: fill the width or height with the children, by their `flexible` parts (one each unless told)
+    bool fillWidth = false, fillHeight = false;
+
+    // grid
+    Vec2 cell{100, 100};
+    int columns = 0;                 // 0 = as many as fit
+
+    // radial: counter-clockwise in equal steps over `sweep` degrees
+    float radius = 100, firstAngle = 90, sweep = -360;
+
+    void LayOutNow();                // with all layouts below it
+    Vec2 Preferred() const;          // the size that would fit its children, padding included
 };
 
-/// How a child wants to be treated by the layout above it.
+/// How a child wants to be treated by the layout above it. Below 0: as it is.
 class LayoutElement : public Component {
 public:
-    Vec2 least, preferred, flexible;
+    Vec2 least{-1, -1}, preferred{-1, -1}, flexible{-1, -1};
     bool ignored = false;
 };
 
-/// Makes a rectangle as large as its text or its laid-out children.
+/// Makes a rectangle as large as its text, its picture or its laid-out children.
 class FitToContent : public Component {
 public:
     bool width = false, height = true;

@@ -1,19 +1,23 @@
 #pragma once
+#include "engine/interface/actions.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/press.h"
 
-/// Something bound in scene data: "Script/Game_1_ZS1.OnConfirm" or "Menu/Panel.Open(3)". Runs in order.
-struct Action;
-using Actions = std::vector<Action>;
+/// What all controls share: they can be switched off, alone or by the groups above them, and their face answers the
+/// finger: it sinks in when pressed, springs back, pales when off.
+class Control : public Component, public PressHandler {
+public:
+    bool interactable = true;
+    bool Works() const;              // with all groups above it
+};
 
-class Button : public Component, public PressHandler {
+class Button : public Control {
 public:
     Event<> clicked;
-    bool interactable = true;
     Actions click;                   // in scene data
 };
 
-class Toggle : public Component, public PressHandler {
+class Toggle : public Control {
 public:
     bool IsSet() const;
     void Set(bool on);
@@ -27,7 +31,7 @@ public:
     Toggle* Active() const;
 };
 
-class Slider : public Component, public PressHandler {
+class Slider : public Control {
 public:
     float least = 0, most = 100;
     float Value() const;
@@ -35,7 +39,7 @@ public:
     Event<float> changed;
 };
 
-class DropDown : public Component, public PressHandler {
+class DropDown : public Control {
 public:
     std::vector<std::string> options;
     int Selected() const;
@@ -44,7 +48,7 @@ public:
     Event<int> changed;
 };
 
-class InputField : public Component, public PressHandler {
+class InputField : public Control {
 public:
     enum class Kind { Plain, Email, Password, Number } kind = Kind::Plain;
     const std::string& Words() const;
@@ -52,6 +56,7 @@ public:
     std::string placeholder;
     int greatestLength = 0;
     Event<const std::string&> changed, ended;    // every change; the end of typing
+    Event<> selected;
     void Activate();
     bool IsActive() const;
 };
@@ -60,8 +65,8 @@ class ScrollView : public Component, public PressHandler {
 public:
     Ref<Rectangle> content;
     bool sideways = false, upward = true;
-    Vec2 Place() const;              // 0 to 1 both ways
+    Vec2 Place() const;              // 0 to 1 both ways; 1 is right and top
     void Place(Vec2 place);
-    Vec2 velocity;
-    Event<Vec2> dragEnded;           // the way of the drag
+    Vec2 velocity;                   // of the content, in units a second
+    Event<Vec2> dragged, dragEnded;  // the way since the last call; the way of the whole drag
 };
