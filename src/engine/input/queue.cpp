@@ -13,7 +13,8 @@ std::vector<InputEvent> InputQueue::TakeFrame() {
         if (event.kind == E::Typed) {
             waits = textWaits;
         } else if (event.kind != E::WheelTurned) {
-            int who = event.key != Key::None ? int(event.key) : -1 - event.pointer;
+            bool isKey = event.kind == E::KeyDown || event.kind == E::KeyRepeated || event.kind == E::KeyUp;
+            int who = isKey ? int(event.key) : -1 - event.pointer;
             bool changes = event.kind != E::PointerMoved && event.kind != E::PointerGone && event.kind != E::KeyRepeated;
             waits = has(held, who) || (changes && has(changed, who));
             if (waits) held.push_back(who);
