@@ -16,9 +16,7 @@ public:
     void DrawnBy(Camera* camera);
     Vec2 Reference() const { return reference; }
     void Reference(Vec2 size);
-    /// What stays when the window has another shape: 0 = the reference width, 1 = the height. As it begins (below 0): the
-    /// whole reference size is always visible.
-    void MatchHeight(float part);
+    void MatchHeight(float part);        // 0 = the reference width stays, 1 = the height stays
     bool takesPointer = true;            // all pointer input of this canvas
 
     Vec2 Size() const;                   // in own units
@@ -34,15 +32,15 @@ public:
         Drawable* drawable;              // none for an object that only takes presses
         float opacity;                   // of all groups above
         bool takesPresses;               // as all groups above allow
-        Rect clip;                       // what of it can be seen at most, in pixels
+        const Rect* clip;                // in pixels; none = whole
     };
-    std::vector<Element> Elements() const;
+    const std::vector<Element>& Elements() const;
 
 private:
     int order = 0;
     Ref<Camera> camera;
     Vec2 reference{2731, 1536};
-    float matchHeight = -1;
+    float matchHeight = 1;
 
     SCENE_VALUES(Canvas, Component, order, camera, reference, matchHeight, takesPointer)
 };

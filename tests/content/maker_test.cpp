@@ -1,0 +1,126 @@
+#include "maker.h"
+
+#include <doctest/doctest.h>
+#include <fmt/format.h>
+
+#include <unistd.h>
+
+namespace {
+
+/// A source folder and a made folder of a test's own.
+struct Workplace {
+    fs::path folder = fs::temp_directory_path() / fmt::format("content_test_{}", getpid());
+    Options options{.source = folder / "content", .made = folder / "made", .jobs = 4};
+
+    Workplace() { fs::remove_all(folder), fs::create_directories(options.source); }
+    ~Workplace() { fs::remove_all(folder); }
+
+    void Write(const std::string& path, const std::string& text) { WriteFile(options.source / path, text); }
+    void Remove(const std::string& path) { fs::remove(options.source / path); }
+    Report Make() {
+        return MakeContent(options, [](size_t, size_t) {});
+    }
+    std::string Made(const std::string& path) { return ReadFile(options.made / path); }
+    bool Has(const std::string& path) { return fs::exists(options.made / path); }
+    json::object MadeJson(const std::string& path) { return json::parse(Made(path)).as_object(); }
+};
+
+const std::string square = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" data-border="3"><rect width="9" height="9"/></svg>)";
+
+} // namespace
+
+TEST_CASE("only what changed is made again, and what lost its source goes") {
+    Workplace place;
+    place.Write("system/scenes/Menu.scene", "{}");
+    place.Write("resourcestxr/txr/gfx/sea.svg", square);
+    place.Write("resourcestxr/txr/gfx/old/sun.svg", square);
+    place.Write("files/tx/badges/1.svg", square);
+    place.Write("texts/menu.csv", "id;de;en;fi;ua\n");
+    Report first = place.Make();
+    CHECK(first.faults.empty());
+    CHECK(first.made == 5);
+    CHECK(place.MadeJson("system/index.json").at("scenes").at("Menu") == "scenes/Menu.scene");
+    CHECK(place.MadeJson("resourcestxr/index.json").at("assets").at(1) ==
+          json::parse(R"({"type":"picture","name":"txr/gfx/sea","file":"txr/gfx/sea.png","size":[40,20],"border":[3,3,3,3]})"));
+    CHECK(place.Has("files/tx/badges/1.png"));
+
+    CHECK(place.Make().made == 0);
+
+    place.Write("resourcestxr/txr/gfx/sea.svg", square + " ");
+    place.Remove("resourcestxr/txr/gfx/old/sun.svg");
+    fs::remove(place.options.made / "files/tx/badges/1.png");
+    Report next = place.Make();
+    CHECK(next.made == 2);
+    CHECK(next.removed == 1);
+    CHECK(place.Has("files/tx/badges/1.png"));
+    CHECK(!place.Has("resourcestxr/txr/gfx/old"));
+    CHECK(place.MadeJson("resourcestxr/index.json").at("assets").as_array().size() == 1);
+}
+
+TEST_CASE("a fault names file and line, and leaves what was made before") {
+    const struct { const char *path, *good, *bad, *message; } cases[] = {
+        {"system/scenes/A.scene", "{}", "{ // one\n\"a\": 1,\n\"a\": 2 }", "A.scene:3: \"a\" stands twice in one object"},
+        {"system/scenes/A.scene", "{}", "{\n\"a\": [1 2] }\n", "A.scene:2: not valid here"},
+        {"system/scenes/A.scene", "{}", "{\n\"a\": [1 }\n", "A.scene:2: not valid here"},
+        {"system/scenes/A.scene", "{}", "{\n\"a\": 1", "A.scene:2: ends too early"},
+        {"system/scenes/A.scene", "{}", "{}\n\n}", "A.scene:3: not valid here"},
+        {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;;d\n", "a.csv:2: no Finnish cell"},
+        {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;c\n", "a.csv:2: no Ukrainian cell"},
+        {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;c;d;e\n", "a.csv:2: 6 cells"},
+        {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;c;d\n///\n1;a;b;c;d\n", "a.csv:4: the id 1 stands in texts/a.csv:2"},
+        {"tx/a.svg", square.c_str(), "<svg width='1' height='1'>", "a.svg: "},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.bad);
+        Workplace place;
+        place.Write(c.path, c.good);
+        place.Make();
+        std::string made = place.Made("made.json");
+        place.Write(c.path, c.bad);
+        Report report = place.Make();
+        REQUIRE(report.faults.size() == 1);
+        CHECK(report.faults[0].find(c.message) != std::string::npos);
+        CHECK(place.Made("made.json") == made);
+    }
+}
+
+TEST_CASE("comments and last commas go, lines and texts stay") {
+    CHECK(PlainJson("{ // a\n\"b // \\\" c\": [1, /* d\n */ 2,\n], }", "") == "{\n\"b // \\\" c\": [1, \n 2 \n]  }");
+}
+
+TEST_CASE("the text table keeps every cell in its column") {
+    Workplace place;
+    place.Write("texts/b.csv", "id;de;en;fi;ua\r\n7;Gut\\nso; Good; ;\xd0\x94\r\n\r\n");
+    place.Write("texts/a.csv", "id;de;en;fi;ua\n/// menu\n9;a;b;c;d");
+    CHECK(place.Make().faults.empty());
+    CHECK(place.Made("texts/localization.csv") == "id;de;en;fi;ua\r\n9;a;b;c;d\r\n7;Gut\\nso; Good; ;\xd0\x94\r\n");
+}
+
+TEST_CASE("a character's parts are cut out where they are drawn, hidden and nested ones too") {
+    Workplace place;
+    place.Write("tx/guide.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="100" height="200" viewBox="0 0 200 400" data-density="2">
+        <g id="head"><rect x="40" y="100" width="120" height="40"/><g id="hat"><rect x="60" y="20" width="20" height="20"/></g></g>
+        <g id="shut"><rect x="80" y="200" width="40" height="20"/></g>
+        <g id="open" style="display:none"><rect x="80" y="300" width="40" height="60"/></g></svg>)");
+    place.Write("tx/guide.character", R"({ "parts": [ { "name": "head", "pivot": [100, 400] },
+        { "name": "hat", "parent": "head", "pivot": [0, 0] }, { "name": "mouth", "pivot": [1, 1], "shows": ["shut", "open"] } ] })");
+    Report report = place.Make();
+    REQUIRE(report.faults == std::vector<std::string>());
+    auto character = place.MadeJson("tx/guide.character.json");
+    CHECK(character["parts"].at(0).at("pivot") == json::value{0, 0});
+    const struct { int part, picture; const char* name; json::value at, size; } cases[] = {
+        {0, 0, "head", {0, 140}, {61, 21}},  // one clear pixel around, at two pixels a unit; the hat isn't in it
+        {1, 0, "hat", {-15, 185}, {11, 11}},
+        {2, 0, "shut", {0, 95}, {21, 11}},
+        {2, 1, "open", {0, 35}, {21, 31}},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.name);
+        auto& picture = character["parts"].at(c.part).at("pictures").at(c.picture);
+        CHECK(picture.at("name") == c.name);
+        CHECK(picture.at("at") == c.at);
+        CHECK(picture.at("size") == c.size);
+        CHECK(place.Has("tx/" + std::string(picture.at("file").as_string())));
+    }
+    CHECK(!place.Has("tx/guide.png"));
+}

@@ -1,0 +1,35 @@
+/// Recipes for files that stay nearly as they were written.
+#include "recipes.h"
+
+#include <fmt/format.h>
+
+namespace {
+
+Item Copy(const Source& source, std::string ending, std::string bytes, json::object asset) {
+    std::string file = source.name + ending;
+    if (!asset.empty()) asset["name"] = source.name, asset["file"] = file;
+    return {source.bundle + "/" + file, Digest(bytes), [=](const fs::path& made) {
+                WriteFile(made / source.bundle / file, bytes);
+                Product product{{source.bundle + "/" + file}, {}};
+                if (!asset.empty()) product.assets.push_back(asset);
+                return product;
+            }};
+}
+
+} // namespace
+
+Items TextAsset(const Source& source, const SourceTree&, const Options&) {
+    return {Copy(source, source.ending, ReadFile(source.file), {{"type", "text"}})};
+}
+
+Items Template(const Source& source, const SourceTree&, const Options&) {
+    return {Copy(source, source.ending, PlainJson(ReadFile(source.file), source.file), {{"type", "template"}})};
+}
+
+Items Scene(const Source& source, const SourceTree&, const Options&) {
+    return {Copy(source, source.ending, PlainJson(ReadFile(source.file), source.file), {{"type", "scene"}})};
+}
+
+Items AsItIs(const Source& source, const SourceTree&, const Options&) {
+    return {Copy(source, source.ending, ReadFile(source.file), {})};
+}
