@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/drawing/draw_list.h"
+
+/// Draws without a graphics card: into memory for screenshots, or into a window's own pixels. SDL's software renderer
+/// takes the nearest pixel in turned or scaled pictures, which shows in every character; this one mixes neighbours and
+/// softens edges, at a third of the time.
+///
+///     quad ── upright? ── 1 : 1 ──── lines of the texture as they are ──┐
+///                    └─── scaled ─── two lines mixed, then neighbours ──┼── tinted, laid over the target
+///          └─ turned ──── up to four edges, four neighbours a pixel ────┘
+class SoftwarePainter {
+public:
+    struct Target {
+        uint32_t* pixels;
+        int width, height, lineLength;         // in pixels
+    };
+
+    /// Draws what the list shows within `box`, over what is there.
+    void Paint(const DrawList& list, DrawList::Box box, Target target);
+
+private:
+    using Box = DrawList::Box;
+    struct Polygon;
+
+    void Upright(const Quad& quad, Box box);
+    void Turned(const Quad& quad, Box box);
+    void Fill(const Polygon& polygon, Box box);
+    void MixLines(const Pixels& source, float line, int first, int last);
+    /// `tint` is a colour multiplied by its alpha.
+    void Lay(uint32_t* to, const uint32_t* from, int count, SDL_Color tint);
+
+    Target target{};
+    std::vector<uint32_t> mixed, line;         // of the texture's width; of the target's width
+};
