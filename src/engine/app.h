@@ -1,21 +1,26 @@
 #pragma once
 #include "engine/scene/event.h"
 #include <string>
-#include <vector>
 
 struct Options {
+    std::string title = "training";
     std::string scene;              // --scene NAME: starts in that scene
     std::string data;               // --data DIR: the persistent folder
     std::string settings;           // --settings FILE: the build settings
     std::string script;             // --script FILE: acts like a person
-    std::string content;            // --content DIR
+    std::string content;            // --content DIR: the bundles
+    std::string link;               // the address that the app was opened with
     bool headless = false;          // --headless: no window, silent sound, simulated clock
     int width = 1280, height = 720;
 };
 
 /// The frame loop. See ARCHITECTURE.md for the way of a frame.
 namespace App {
-extern Event<> WentToBackground, CameBack, LostFocus, GotFocus, Quits;
+
+/// All of these are told in the first step of a frame, before input. The frame in which the app goes to the background is
+/// the last one until it comes back.
+extern Event<> WentToBackground, CameBack, LostFocus, GotFocus;
+extern Event<> Quits;                            // the last call before everything is removed
 extern Event<const std::string&> LinkOpened;     // a link of the edition's scheme, while running
 const std::string& LaunchLink();
 
@@ -23,8 +28,12 @@ void Begin(const Options& options);
 bool Frame();                       // one whole frame; false once the app should end
 int Run();                          // frames until the end; gives the exit code
 void End();
-void Quit(int code = 0);
+void Quit(int code = 0);            // after this frame
 void OpenAddress(const std::string& address);    // in the browser
 
 const Options& Started();
+
+/// For scripts and tests: as if the app was in the background for so long. Comes at the end of this frame.
+void GoAway(double seconds);
+
 } // namespace App

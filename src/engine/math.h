@@ -69,6 +69,7 @@ struct Matrix {
     constexpr Matrix operator*(const Matrix& b) const {
         return {Turned(b.x), Turned(b.y), Turned(b.z), *this * b.shift};
     }
+    /// Where something is flat (scale 0), everything goes to 0.
     Matrix Inverse() const;
     /// Scales, then turns about z, x and y in this order, then shifts.
     static Matrix Of(Vec3 place, Vec3 angles, Vec3 scale);

@@ -13,7 +13,7 @@
 ///     └──────────────────────────────────────────┘
 ///
 /// Nothing is kept that follows from something else, so all of it is right whenever it is read.
-class Rectangle : public Component {
+class Rectangle : public Component, public PlaceOrigin {
 public:
     Vec2 Size() const;                   // as it stands
     void Size(Vec2 size);                // keeps the anchors
@@ -36,8 +36,9 @@ public:
     Vec2 ToScreen(Vec2 own) const;
 
     /// Where the object's place is counted from, in the parent's units. `Object::LocalPosition` adds it to the place that
-    /// the object keeps, and takes it off when it is set.
-    Vec2 Origin() const;
+    /// the object keeps, and takes it off when it is set. Whatever changes it (anchors, the size or pivot of the parent)
+    /// calls `Object::OriginMoved` on the object, or on the parent, which passes it on.
+    Vec2 Origin() const override;
 
 private:
     Vec2 anchorLow{0.5f, 0.5f}, anchorHigh{0.5f, 0.5f}, pivot{0.5f, 0.5f};

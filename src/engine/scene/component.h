@@ -4,13 +4,17 @@
 #include "engine/scene/object.h"
 #include "engine/tasks/task.h"
 
-/// A piece of behaviour on a scene object. Override the calls that you need; none of them has to call this base's own.
+/// A piece of behaviour on a scene object. Override the calls that you need:
 ///
 ///     Created     once, when all objects of its scene or copy stand and hold their scene values
 ///     Enabled     at every change to being active; its counterpart is Disabled
 ///     Started     once, before the first frame call of any kind, never inside the statement that made the object
 ///     EveryFrame  in scene order, after input; LateFrame after tweens and tasks; PhysicsStep in fixed steps
 ///     Destroyed   once, with references among what goes together still good
+///
+/// A component that hides its own object in `Created` is saved active, or `Created` comes only when it is first shown.
+/// Copies are made by the ordinary copy constructor; `Created` runs on them again, so it looks before it builds something
+/// below itself.
 class Component : public Referable {
 public:
     /// The object that this component is on. Not there yet in the constructor.
@@ -34,15 +38,19 @@ public:
 
     /// A call after game time; it ends only with its component, not when the object is hidden.
     void After(float seconds, std::function<void()> call);
-    /// First after `first` seconds, then every `every` seconds.
+    /// First after `first` seconds, then every `every` seconds, at most once a frame.
     void Repeat(float first, float every, std::function<void()> call);
     void CancelCalls();
 
     /// The length of this frame by this component's clock: game time, or real time where its object runs without scale.
     float FrameTime() const;
 
+    /// Its `Destroyed` has run: it gets no more calls.
+    bool IsGone() const { return gone; }
+
 protected:
     Component() = default;
+    Component(const Component& source) : Referable(source), on(source.on) {}
 
     virtual void Created() {}
     virtual void Enabled() {}
@@ -50,21 +58,40 @@ protected:
     virtual void Disabled() {}
     virtual void Destroyed() {}
 
-    // The frame loop asks each component once; those that leave these as they are, are not asked again.
-    virtual void EveryFrame() { frameCalls &= ~1; }
-    virtual void LateFrame() { frameCalls &= ~2; }
-    virtual void PhysicsStep() { frameCalls &= ~4; }
-
     /// The last camera lost sight of this object's picture, drawn or not.
     virtual void OutOfView() {}
     virtual void TriggerEntered(Object& other) {}
     virtual void CollisionEntered(Object& other) {}
 
 private:
-    friend class Object;
-    friend class SceneTree;
+    // The frame loop asks each component once; those that leave these as they are, are not asked again.
+    virtual void EveryFrame() { frameCalls &= ~InEveryFrame; }
+    virtual void LateFrame() { frameCalls &= ~InLateFrame; }
+    virtual void PhysicsStep() { frameCalls &= ~InPhysicsStep; }
 
+    friend class SceneTree;
+    friend struct TaskList;
+    friend struct TaskPromise;
+    friend struct TreeCopy;
+    friend const ComponentType& TypeOf(const Component& component);
+
+    enum FrameCalls : uint8_t { InEveryFrame = 1, InLateFrame = 2, InPhysicsStep = 4 };
+
+    const ComponentType* type = nullptr;
     Object* host = nullptr;
+    uint32_t running = 0;       // coroutines of this component whose memory is still there: it needs this one's
+    uint32_t tasks = 0;         // started on this component
+    uint8_t frameCalls = InEveryFrame | InLateFrame | InPhysicsStep;
     bool on = true;
-    uint8_t frameCalls = 7;
+    bool created = false;       // these tell which calls it got
+    bool enabled = false;
+    bool started = false;
+    bool doomed = false;        // goes at the end of the frame
+    bool destroyed = false;
+    bool owesDisabled = false;  // it is not active any more, its `Disabled` is still to come
+    bool gone = false;
+
+    BOOST_DESCRIBE_CLASS(Component, (), (), (), (on))
 };
+
+template <class T> T& Object::Add() { return static_cast<T&>(Add(ComponentTypeOf<T>::type)); }

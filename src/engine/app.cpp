@@ -1,0 +1,181 @@
+#include "engine/app.h"
+#include "engine/assets/assets.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+#include "engine/scene/scenes.h"
+#include "engine/scene/tree.h"
+#include "engine/tasks/task_list.h"
+#include <SDL.h>
+#include <chrono>
+#include <thread>
+
+// What other parts of the engine do in a frame. A part that is not there yet is passed over.
+namespace Screen {
+[[gnu::weak]] void Open(const std::string& title, int width, int height, bool headless);
+[[gnu::weak]] void Close();
+[[gnu::weak]] void Hear(const void* event);
+[[gnu::weak]] void Draw();
+}
+namespace Sound {
+[[gnu::weak]] void Open();
+[[gnu::weak]] void Close();
+[[gnu::weak]] void Step();
+[[gnu::weak]] void Background(bool in);
+}
+namespace Input {
+[[gnu::weak]] bool Take(const SDL_Event& event);
+[[gnu::weak]] void BeginFrame();
+[[gnu::weak]] void CancelAll();
+}
+namespace Scripts { [[gnu::weak]] void Step(); }                 // `--script`: queues input like a person
+namespace Physics { [[gnu::weak]] void Step(float seconds); }    // moves the bodies, then tells what they met
+namespace Tweens { [[gnu::weak]] void Step(); }
+namespace Animation { [[gnu::weak]] void Step(); }               // characters, time lines
+namespace ParticleList { [[gnu::weak]] void Step(); }
+namespace Interface { [[gnu::weak]] void LayOut(); }
+
+namespace {
+
+Options options;
+bool quits = false, away = false;
+int exitCode = 0;
+double awayFor = 0;            // seconds of a simulated background that is to come
+double physicsTime = 0;        // game time that the physics have not seen yet
+
+void Do(void (*step)()) {
+    if (step) step();
+}
+
+void GoToBackground() {
+    if (std::exchange(away, true)) return;
+    Do(Input::CancelAll);
+    App::WentToBackground.Raise();
+}
+
+void TakeEvents() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        if (Screen::Hear) Screen::Hear(&event);
+        if (event.type == SDL_QUIT) App::Quit();
+        else if (event.type == SDL_APP_WILLENTERBACKGROUND) GoToBackground();
+        else if (event.type == SDL_WINDOWEVENT) {
+            switch (event.window.event) {
+            case SDL_WINDOWEVENT_MINIMIZED:
+            case SDL_WINDOWEVENT_HIDDEN: GoToBackground(); break;
+            case SDL_WINDOWEVENT_FOCUS_LOST: App::LostFocus.Raise(); break;
+            case SDL_WINDOWEVENT_FOCUS_GAINED: App::GotFocus.Raise(); break;
+            }
+        } else if (Input::Take) Input::Take(event);
+    }
+}
+
+/// Game time and sound stand still, no frame runs; real time goes on.
+void StayInBackground() {
+    if (Sound::Background) Sound::Background(true);
+    Clock::BeginBackground();
+    if (awayFor > 0) Clock::PassInBackground(std::exchange(awayFor, 0));
+    else
+        for (SDL_Event event; away && !quits;) {
+            if (!SDL_WaitEventTimeout(&event, 1000)) continue;
+            if (event.type == SDL_QUIT) App::Quit();
+            if (event.type == SDL_APP_DIDENTERFOREGROUND) away = false;
+            if (event.type == SDL_WINDOWEVENT)
+                away = event.window.event != SDL_WINDOWEVENT_RESTORED && event.window.event != SDL_WINDOWEVENT_SHOWN;
+        }
+    away = false;
+    Clock::EndBackground();
+    if (Sound::Background) Sound::Background(false);
+    App::CameBack.Raise();
+}
+
+void StepPhysics() {
+    constexpr float step = 0.02f;
+    for (physicsTime += Clock::FrameTime(); physicsTime >= step; physicsTime -= step) {
+        SceneTree::PhysicsStep();
+        if (Physics::Step) Physics::Step(step);
+    }
+}
+
+} // namespace
+
+namespace App {
+
+Event<> WentToBackground, CameBack, LostFocus, GotFocus, Quits;
+Event<const std::string&> LinkOpened;
+
+const std::string& LaunchLink() { return options.link; }
+const Options& Started() { return options; }
+
+void Begin(const Options& with) {
+    options = with;
+    quits = false;
+    exitCode = 0;
+    if (options.headless && !Clock::IsSimulated()) Clock::Simulate(Clock::Now());
+    if (!options.content.empty()) Assets::UseFolder(options.content);
+    if (Screen::Open) Screen::Open(options.title, options.width, options.height, options.headless);
+    Do(Sound::Open);
+    if (!options.scene.empty()) Scenes::Load(options.scene);
+}
+
+/// The order of these steps is what all scenes rest on.
+bool Frame() {
+    if (away) StayInBackground();
+    SceneTree::FreeRemoved();
+    Clock::BeginFrame();
+
+    TakeEvents();
+    if (awayFor > 0) GoToBackground();
+    Do(Scripts::Step);
+    Do(Sound::Step);
+    Do(Input::BeginFrame);
+    Scenes::ChangeIfAsked();
+    SceneTree::Start();
+    StepPhysics();
+    SceneTree::EveryFrame();
+    Do(Tweens::Step);
+    Do(Animation::Step);
+    Do(ParticleList::Step);
+    TaskList::EndWaits();
+    SceneTree::LateFrame();
+    SceneTree::RemoveDestroyed();
+    Do(Interface::LayOut);
+    Do(Screen::Draw);
+    TaskList::EndOfFrame();
+    SceneTree::RemoveDestroyed();
+    return !quits;
+}
+
+int Run() {
+    using namespace std::chrono;
+    constexpr auto length = microseconds(1'000'000 / 60);
+    auto next = steady_clock::now();
+    while (Frame()) {
+        if (Clock::IsSimulated()) continue;
+        next = std::max(next + length, steady_clock::now());
+        std::this_thread::sleep_until(next);
+    }
+    return exitCode;
+}
+
+void End() {
+    Quits.Raise();
+    Scenes::EndAll();
+    Do(Sound::Close);
+    Do(Screen::Close);
+    Assets::CloseAll();
+}
+
+void Quit(int code) {
+    quits = true;
+    exitCode = code;
+}
+
+void GoAway(double seconds) { awayFor = seconds; }
+
+void OpenAddress(const std::string& address) {
+    if (options.headless) Log("Opens {}", address);
+    else if (SDL_OpenURL(address.c_str())) LogWarning("Can't open {}: {}", address, SDL_GetError());
+}
+
+} // namespace App

@@ -1,0 +1,96 @@
+#include "engine/clock.h"
+#include "engine/scene/component.h"
+#include <algorithm>
+#include <chrono>
+#include <vector>
+
+namespace {
+
+constexpr double longestStep = 1.0 / 3, simulatedStep = 1.0 / 64;
+
+uint64_t frame = 0;
+double game = 0, moving = 0;
+float gameStep = 0, movingStep = 0;
+float scale = 1;
+std::vector<Ref<Component>> holds;
+
+double lastFrame = 0;               // real time at its beginning; below 0 after the background
+bool simulated = false;
+double simulatedReal = 0, simulatedDate = 0;
+
+double MachineSeconds() {
+    using namespace std::chrono;
+    static const auto start = steady_clock::now();
+    return duration<double>(steady_clock::now() - start).count();
+}
+
+} // namespace
+
+namespace Clock {
+
+float FrameTime() { return gameStep; }
+float RealFrameTime() { return movingStep; }
+double Seconds() { return game; }
+double MovingSeconds() { return moving; }
+double RealSeconds() { return simulated ? simulatedReal : MachineSeconds(); }
+uint64_t Frame() { return frame; }
+
+double Now() {
+    using namespace std::chrono;
+    return simulated ? simulatedDate : duration<double>(system_clock::now().time_since_epoch()).count();
+}
+
+float Scale() { return scale; }
+void Scale(float to) { scale = std::max(0.0f, to); }
+
+void Hold(Component& by) {
+    if (std::find(holds.begin(), holds.end(), &by) == holds.end()) holds.push_back(&by);
+}
+void LetGo(Component& by) {
+    std::erase_if(holds, [&](const Ref<Component>& hold) { return hold == &by; });
+}
+bool IsHeld() {
+    std::erase_if(holds, [](const Ref<Component>& hold) { return !hold; });
+    return !holds.empty();
+}
+
+int Milliseconds(double seconds) { return int(std::round(seconds * 100000) / 100); }
+
+void Simulate(double startDate) {
+    simulated = true;
+    simulatedDate = startDate;
+}
+bool IsSimulated() { return simulated; }
+
+void BeginFrame() {
+    frame++;
+    double step = simulatedStep;
+    if (simulated) PassInBackground(step);
+    else {
+        double now = MachineSeconds();
+        step = lastFrame < 0 ? 0 : std::min(now - lastFrame, longestStep);
+        lastFrame = now;
+    }
+    movingStep = float(step);
+    gameStep = IsHeld() ? 0 : movingStep * scale;
+    moving += movingStep;
+    game += gameStep;
+}
+
+void BeginBackground() { lastFrame = -1; }
+void EndBackground() { lastFrame = simulated ? 0 : MachineSeconds(); }
+void PassInBackground(double seconds) {
+    simulatedReal += seconds;
+    simulatedDate += seconds;
+}
+
+} // namespace Clock
+
+void Stopwatch::Start() {
+    if (!IsRunning()) begun = Clock::RealSeconds();
+}
+void Stopwatch::Stop() {
+    counted = Seconds();
+    begun = -1;
+}
+double Stopwatch::Seconds() const { return counted + (IsRunning() ? Clock::RealSeconds() - begun : 0); }
