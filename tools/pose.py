@@ -82,8 +82,10 @@ def main():
     with tempfile.TemporaryDirectory() as folder:
         rows = []
         for name, clip in rig["clips"].items():
-            if wanted and name not in wanted:
+            if name not in wanted if wanted else isinstance(clip, str):
                 continue
+            while isinstance(clip, str):
+                clip = rig["clips"][clip]
             row = []
             for i in range(MOMENTS):
                 picture = f"{folder}/{len(rows)}_{i}.png"

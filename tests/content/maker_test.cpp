@@ -103,11 +103,13 @@ TEST_CASE("a character's parts are cut out where they are drawn, hidden and nest
         <g id="shut"><rect x="80" y="200" width="40" height="20"/></g>
         <g id="open" style="display:none"><rect x="80" y="300" width="40" height="60"/></g></svg>)");
     place.Write("tx/guide.character", R"({ "parts": [ { "name": "head", "pivot": [100, 400] },
-        { "name": "hat", "parent": "head", "pivot": [0, 0] }, { "name": "mouth", "pivot": [1, 1], "shows": ["shut", "open"] } ] })");
+        { "name": "hat", "parent": "head", "pivot": [0, 0] }, { "name": "mouth", "pivot": [1, 1], "shows": ["shut", "open"] } ],
+        "clips": { "nap": "sleep", "sleep": { "length": 3 } } })");
     Report report = place.Make();
     REQUIRE(report.faults == std::vector<std::string>());
     auto character = place.MadeJson("tx/guide.character.json");
     CHECK(character["parts"].at(0).at("pivot") == json::value{0, 0});
+    CHECK(character["clips"].at("nap").at("length") == 3);
     const struct { int part, picture; const char* name; json::value at, size; } cases[] = {
         {0, 0, "head", {0, 140}, {61, 21}},  // one clear pixel around, at two pixels a unit; the hat isn't in it
         {1, 0, "hat", {-15, 185}, {11, 11}},

@@ -37,6 +37,8 @@ public:
             if (std::ranges::count(parts, part.name, &Part::name) > 1) Complain(part.name, "is there twice");
         }
         if (all.contains("clips")) clips = all["clips"].as_object();
+        for (auto& [name, clip] : clips)
+            if (clip.is_string()) clip = Like(clip.as_string().c_str());
         for (auto& [name, clip] : clips) CheckClip(name, clip.as_object());
     }
 
@@ -63,6 +65,13 @@ private:
         else part.shows = {part.name};
         groups.insert(groups.end(), part.shows.begin(), part.shows.end());
         return part;
+    }
+
+    /// The moves of a clip for another one that shares them under a name of its own.
+    json::value Like(const std::string& name) const {
+        auto* clip = clips.if_contains(name);
+        if (!clip || !clip->is_object()) Complain(name, "is no clip with moves of its own");
+        return *clip;
     }
 
     void CheckClip(const std::string& name, const json::object& clip) const {
