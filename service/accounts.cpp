@@ -64,6 +64,8 @@ std::string SaveAccount(Call& call) {
 }
 
 std::string DeleteAccount(Call& call) {
+    call.store.Run("DELETE FROM event WHERE event ->> 'userId' = ?", call.account);
+    call.store.Run("DELETE FROM mail WHERE email = (SELECT notification ->> 'email' FROM account WHERE id = ?)", call.account);
     call.store.Run("DELETE FROM account WHERE id = ?", call.account);
     return "{}";
 }

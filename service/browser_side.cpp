@@ -1,4 +1,6 @@
 #include "browser_side.h"
+#include "pages.h"
+#include "report.h"
 #include "test_controls.h"
 #include <fmt/core.h>
 
@@ -6,6 +8,14 @@ constexpr struct Route {
     std::string_view method, path;
     Answer (*answer)(Call&);
 } routes[] = {
+    {"GET", "/", ShowOverview},
+    {"GET", "/terms/", ShowTerms},
+    {"GET", "/privacy/", ShowPrivacy},
+    {"GET", "/help/", ShowHelp},
+    {"GET", "/mail/", ShowMails},
+    {"GET", "/mail/{}", OpenMail},
+    {"GET", "/pdf/{}/{}/{}", ShowReport},
+
     {"GET", "/test/requests", ShowRequests},
     {"DELETE", "/test/requests", ForgetRequests},
     {"PUT", "/test/behaviour", SetBehaviour},

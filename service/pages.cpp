@@ -1,0 +1,184 @@
+#include "pages.h"
+#include "accounts.h"
+#include <fmt/core.h>
+
+struct Text {
+    const char* title;
+    const char* body;
+};
+
+constexpr Text termsGerman = {"Nutzungsbedingungen", R"(
+<p>Diese Fassung der Lern-App ist zum Ausprobieren da. Sie spricht mit einem kleinen Dienst, der auf demselben Gerät läuft.</p>
+<h2>Was Sie bekommen</h2>
+<p>Ihr Kind kann alle Spiele spielen, die schon fertig sind. Das kostet nichts, und es gibt nichts zu kaufen. Sie schließen
+keinen Vertrag ab und können jederzeit aufhören.</p>
+<h2>Was wir nicht versprechen</h2>
+<p>Es kann etwas fehlen oder nicht klappen. Die Auswertung der Tests rechnet mit ausgedachten Vergleichswerten: Sie sagt
+nichts darüber, ob ein Kind eine Lernschwäche hat.</p>
+<h2>Worum wir Sie bitten</h2>
+<p>Legen Sie Kinder nur an, wenn Sie für sie sorgen oder deren Eltern einverstanden sind.</p>
+<p>Was gespeichert wird, steht in der <a href="/privacy/">Datenschutzerklärung</a>.</p>)"};
+
+constexpr Text termsEnglish = {"Terms of use", R"(
+<p>This version of the learning app is for trying it out. It talks to a small service that runs on the same device.</p>
+<h2>What you get</h2>
+<p>Your child can play every game that is finished. It costs nothing, and there is nothing to buy. You enter into no
+contract and can stop at any time.</p>
+<h2>What we don't promise</h2>
+<p>Something may be missing or go wrong. Test results are compared with made-up values: they say nothing about whether a
+child has a learning difficulty.</p>
+<h2>What we ask of you</h2>
+<p>Add children only if you look after them or their parents agree.</p>
+<p>What is stored is told in the <a href="/privacy/?lang=en">privacy notice</a>.</p>)"};
+
+constexpr Text privacyGerman = {"Datenschutz", R"(
+<p>Alles bleibt auf diesem Gerät. Der Dienst schickt nichts ins Internet, auch keine E-Mails.</p>
+<h2>Was gespeichert wird</h2>
+<ul>
+<li>von Ihnen: E-Mail-Adresse und was Sie in den Einstellungen eintragen, der Name Ihres Geräts</li>
+<li>von jedem Kind: Name, Bild und Geschlecht, Münzen, Abzeichen, Garten, Stand der Geschichte und der Spiele</li>
+<li>von jedem Spiel und Test: wann gespielt wurde, jede Aufgabe mit Antwort und Zeit</li>
+<li>von der App: welche Seiten geöffnet wurden und welche Fehler auftraten</li>
+<li>Ihre Nachrichten an die Hilfe</li>
+</ul>
+<h2>Wozu</h2>
+<p>Damit Ihr Kind dort weiterspielt, wo es aufgehört hat, damit Sie sehen, was es gelernt hat, und damit wir Fehler finden.</p>
+<h2>Wie Sie es löschen</h2>
+<p>In den Einstellungen der App löschen Sie ein Kind oder Ihr Konto, mit allem, was dazu gehört. Nachrichten an die Hilfe
+bleiben. Wer den Ordner des Dienstes löscht, löscht alles.</p>)"};
+
+constexpr Text privacyEnglish = {"Privacy", R"(
+<p>Everything stays on this device. The service sends nothing to the internet, not even e-mails.</p>
+<h2>What is stored</h2>
+<ul>
+<li>about you: your e-mail address and what you enter in the settings, the name of your device</li>
+<li>about each child: name, picture and gender, coins, badges, garden, how far it has come in the story and the games</li>
+<li>about each game and test: when it was played, every task with its answer and time</li>
+<li>about the app: which screens were opened and which errors occurred</li>
+<li>your messages to the help desk</li>
+</ul>
+<h2>What for</h2>
+<p>So that your child goes on where it stopped, so that you can see what it has learned, and so that we find errors.</p>
+<h2>How to delete it</h2>
+<p>In the app's settings you delete a child or your account with all that belongs to it. Messages to the help desk stay.
+Deleting the folder of the service deletes everything.</p>)"};
+
+constexpr Text helpGerman = {"Hilfe", R"(
+<h2>Wie oft soll mein Kind spielen?</h2>
+<p>Drei- bis viermal in der Woche, jedes Mal zwei Spiele. Danach ist Schluss für den Tag: Pausen gehören zum Lernen.</p>
+<h2>Soll ich helfen?</h2>
+<p>Beim ersten Mal gern. Danach lieber nicht bei den Aufgaben: Die Spiele werden leichter oder schwerer, je nachdem, wie Ihr
+Kind antwortet.</p>
+<h2>Die Verbindung fehlt</h2>
+<p>Ihr Kind kann weiterspielen. Die App merkt sich alles und schickt es später ab.</p>
+<h2 id="email">Wozu brauchen wir Ihre E-Mail-Adresse?</h2>
+<p>Damit Sie sich auf einem anderen Gerät anmelden können und das Konto Ihres Kindes nicht verloren geht.</p>)"};
+
+constexpr Text helpEnglish = {"Help", R"(
+<h2>How often should my child play?</h2>
+<p>Three or four times a week, two games each time. Then it is over for the day: breaks are part of learning.</p>
+<h2>Should I help?</h2>
+<p>The first time, gladly. After that, better not with the tasks: the games become easier or harder by your child's answers.</p>
+<h2>There is no connection</h2>
+<p>Your child can play on. The app keeps everything and sends it later.</p>
+<h2 id="email">What do we need your e-mail address for?</h2>
+<p>So that you can sign in on another device, and your child's account isn't lost.</p>)"};
+
+static bool InEnglish(const Call& call) { return call.Query("lang") == "en"; }
+
+static Answer Page(std::string_view language, std::string_view title, std::string_view body) {
+    return {200, fmt::format(R"(<!DOCTYPE html>
+<html lang="{}">
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<title>{}</title>
+<style>
+body {{ max-width: 40em; margin: 2em auto; padding: 0 1em; font: 18px/1.5 sans-serif; color: #243a40; background: #fdfaf3 }}
+h1 {{ color: #398291 }}
+h2 {{ font-size: 1.1em; margin: 1.6em 0 0.3em }}
+p, ul {{ margin-top: 0.3em }}
+a {{ color: #b0501b }}
+table {{ border-collapse: collapse }}
+td, th {{ text-align: left; vertical-align: top; padding: 0.3em 1em 0.3em 0; border-bottom: 1px solid #d8d0bd }}
+</style>
+<h1>{}</h1>{}
+</html>
+)", language, title, title, body), "text/html;charset=utf-8"};
+}
+
+static Answer InLanguage(const Call& call, const Text& german, const Text& english) {
+    if (InEnglish(call)) return Page("en", english.title, fmt::format("{}\n<p><a href=\"?\">Deutsch</a></p>", english.body));
+    return Page("de", german.title, fmt::format("{}\n<p><a href=\"?lang=en\">English</a></p>", german.body));
+}
+
+Answer ShowTerms(Call& call) { return InLanguage(call, termsGerman, termsEnglish); }
+Answer ShowPrivacy(Call& call) { return InLanguage(call, privacyGerman, privacyEnglish); }
+Answer ShowHelp(Call& call) { return InLanguage(call, helpGerman, helpEnglish); }
+
+static std::string Escaped(std::string_view text) {
+    std::string escaped;
+    for (char character : text) {
+        if (character == '<') escaped += "&lt;";
+        else if (character == '&') escaped += "&amp;";
+        else if (character == '"') escaped += "&quot;";
+        else escaped += character;
+    }
+    return escaped;
+}
+
+/// Rows of a table, made of a query that gives a list of lists.
+static std::string Rows(const json::value& lists, std::initializer_list<const char*> heads) {
+    std::string table = "<table><tr>";
+    for (auto head : heads) table += fmt::format("<th>{}", head);
+    for (auto& row : lists.as_array()) {
+        table += "\n<tr>";
+        for (auto& cell : row.as_array()) table += "<td>" + Escaped(cell.is_string() ? std::string(cell.get_string()) : json::serialize(cell));
+    }
+    return table + "</table>";
+}
+
+Answer ShowOverview(Call& call) {
+    Store::Transaction transaction(call.store);
+    json::value accounts = json::parse(*call.store.Text(R"(SELECT json_group_array(json_array(id, ifnull(notification ->> 'email', ''),
+        (SELECT ifnull(group_concat(name || ': ' || gold, ', '), '') FROM child WHERE account = account.id),
+        ifnull((SELECT 'txravolin://mylink?' || token FROM access WHERE account = account.id AND service = 'qr'), '')))
+        FROM (SELECT * FROM account ORDER BY id DESC LIMIT 50) AS account)"));
+    return Page("en", "The local service", R"(
+<p><a href="/mail/">Mails</a> · <a href="/test/requests">requests</a> · <a href="/terms/">terms</a> · <a href="/privacy/">privacy</a>
+· <a href="/help/">help</a></p>
+<h2>Make an account</h2>
+<p><button onclick='make({children: [{name: "Mia"}]})'>with a child</button>
+<button onclick='make({settings: {developer: true}, children: [{name: "Dev", developer: 1}]})'>for a developer</button>
+<button onclick='make({settings: {school: true, maxSubuserCount: 30}, password: "school", children: [{name: "Ali", pin: "1111"}, {name: "Lena", pin: "2222"}]})'>for a school</button></p>
+<script>
+async function make(account) { await fetch("/test/account", {method: "PUT", body: JSON.stringify(account)}); location.reload() }
+</script>
+<h2>Accounts</h2>)" + Rows(accounts, {"id", "e-mail", "children and coins", "link that signs in"}));
+}
+
+Answer ShowMails(Call& call) {
+    Store::Transaction transaction(call.store);
+    json::value mails = json::parse(*call.store.Text(R"(SELECT json_group_array(json_array(id, email, kind, datetime(sent, 'unixepoch'), opened))
+        FROM (SELECT * FROM mail ORDER BY sent DESC LIMIT 50))"));
+    std::string list;
+    for (auto& row : mails.as_array()) {
+        auto& mail = row.as_array();
+        list += fmt::format("\n<p>{} to <b>{}</b>: <a href=\"/mail/{}\">{}</a>{}</p>", std::string_view(mail[3].as_string()),
+                            Escaped(mail[1].as_string()), std::string_view(mail[0].as_string()),
+                            mail[2] == "login" ? "sign in on your device" : "this is my address", mail[4] == 1 ? " ✓" : "");
+    }
+    return Page("en", "Mails", list.empty() ? "<p>None yet. The service keeps its mails here instead of sending them.</p>" : list);
+}
+
+Answer OpenMail(Call& call) {
+    Store::Transaction transaction(call.store);
+    auto mail = call.store.Row("SELECT kind, email, ifnull(account, 0), opened FROM mail WHERE id = ?", call.places[0]);
+    if (mail.empty()) throw WrongCall(404, "there is no such mail");
+    if (mail[0] == "verification" && mail[3] == "0") {
+        if (AccountWithEmail(call, mail[1])) throw WrongCall(409, "another account has this address");
+        SetEmail(call, std::stoll(mail[2]), mail[1]);
+    }
+    call.store.Run("UPDATE mail SET opened = 1 WHERE id = ?", call.places[0]);
+    transaction.Commit();
+    return InLanguage(call, {"Danke!", "<p>Sie können jetzt in der App weitermachen.</p>"}, {"Thank you!", "<p>You can go on in the app now.</p>"});
+}
