@@ -7,7 +7,7 @@ constexpr const char* usage = R"(service --data DIR [--port N] [--settings FILE.
 Answers like the app's backend, file server, tracking endpoint, report service and helpdesk, on this machine only.
 
   --data DIR         where everything is kept; made at the first start
-  --port N           for HTTPS, and N + 1 for the pages; 0 takes free ports (8443)
+  --port N           for HTTPS, and N + 1 for the pages; 0 takes free ones (8443)
   --settings FILE... the build settings to complete for this service (settings/math.json settings/reading.json).
                      The completed files lie in DIR/settings, for the app's --settings
 )";

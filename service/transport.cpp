@@ -90,23 +90,31 @@ struct Transport::Servers {
     httplib::Server browser;
 };
 
-Transport::Transport(const std::filesystem::path& folder, int wanted)
-    : servers(new Servers{{(folder / "certificate.pem").c_str(), (folder / "certificate.key").c_str()}, {}}) {
-    auto bind = [](httplib::Server& server, int port) {
-        server.set_tcp_nodelay(true);
-        server.set_socket_options([](socket_t socket) {
-            int yes = 1;  // the library's own choice would let two services share a port
-            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-        });
-        server.set_keep_alive_max_count(1000000);
-        server.set_keep_alive_timeout(60);
-        server.new_task_queue = [] { return new ThreadForEach; };
-        int bound = port ? (server.bind_to_port(address, port) ? port : -1) : server.bind_to_any_port(address);
-        if (bound < 0) throw std::runtime_error(fmt::format("port {} is in use", port));
-        return bound;
-    };
-    port = bind(servers->app, wanted);
-    pagesPort = bind(servers->browser, wanted ? wanted + 1 : 0);
+/// False when the port is in use. Port 0 becomes a free one.
+static bool Bind(httplib::Server& server, int& port) {
+    server.set_tcp_nodelay(true);
+    server.set_keep_alive_max_count(1000000);
+    server.set_keep_alive_timeout(60);
+    server.set_socket_options([](socket_t socket) {
+        int yes = 1;  // the library's own choice would let two services share a port
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    });
+    server.new_task_queue = [] { return new ThreadForEach; };
+    if (port) return server.bind_to_port(address, port);
+    port = server.bind_to_any_port(address);
+    return port > 0;
+}
+
+Transport::Transport(const std::filesystem::path& folder, int wanted) {
+    std::string certificate = folder / "certificate.pem", key = folder / "certificate.key";
+    for (int tries = 0; tries < (wanted ? 1 : 50); tries++) {
+        servers.reset(new Servers{{certificate.c_str(), key.c_str()}, {}});
+        port = wanted;
+        if (!Bind(servers->app, port)) continue;
+        pagesPort = port + 1;
+        if (Bind(servers->browser, pagesPort)) return;
+    }
+    throw std::runtime_error(fmt::format("port {} or {} is in use", wanted, wanted + 1));
 }
 
 Transport::~Transport() = default;

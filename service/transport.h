@@ -7,7 +7,7 @@ struct Call;
 /// Listens on the loopback address: HTTPS for what the app asks, HTTP for pages and tests.
 class Transport {
 public:
-    /// With port 0 both take free ports; else the pages take the next one. Throws when a port is in use.
+    /// Port 0 takes a free one. The pages have the next. Throws when one of them is in use.
     Transport(const std::filesystem::path& folder, int port);
     ~Transport();
 

@@ -1,0 +1,74 @@
+#include "device.h"
+#include <doctest/doctest.h>
+
+TEST_CASE("a device signs in with its token, and with an unknown one gets a new account") {
+    RunningService service;
+    Device device(service);
+    device.SignIn();
+    std::string token = device.token;
+    json::object again = device.Ask("POST", "/login", {{"product", "Ravolin"}});
+    CHECK(again.at("token").as_string() == token);
+    CHECK(again.at("secret") == "");
+    json::value first = device.Ask("GET", "/user").at("id");
+
+    device.token = "lost";
+    json::object answer = device.Ask("POST", "/login", {{"product", "Ravolin"}});
+    CHECK(answer.at("success") == true);
+    CHECK(answer.at("errorId") == json::array{10002});
+    device.token = answer.at("token").as_string();
+    device.secret = answer.at("secret").as_string();
+    CHECK(device.Ask("GET", "/user").at("id") != first);
+
+    CHECK(device.Error("POST", "/login", json::object()) == 10003);
+    CHECK(device.Error("POST", "/login", {{"product", "Chess"}}) == 10004);
+}
+
+TEST_CASE("password and printed code lead to their account, and only when right") {
+    RunningService service;
+    json::value made = Control(service, "PUT", "/test/account",
+                               {{"email", "Office@school.example"}, {"password", "chalk"}, {"settings", {{"school", true}}}});
+    Device device(service);
+    device.SignIn();
+    auto login = [&](const char* email, const char* password, bool checkOnly) {
+        return json::object{{"product", "Sipuna"}, {"token", email}, {"password", password}, {"checkOnly", checkOnly}};
+    };
+    CHECK(device.Error("POST", "/login/password", login("nobody@school.example", "chalk", false)) == 10000);
+    CHECK(device.Error("POST", "/login/password", login("office@school.example", "Chalk", false)) == 10001);
+    CHECK(device.Ask("POST", "/login/password", login("office@school.example", "chalk", true)).at("token") == "");
+    json::object pair = device.Ask("POST", "/login/password", login("office@school.example", "chalk", false));
+
+    Device::Query code = {{"product", "Ravolin"}, {"token", made.at("accessToken").as_string().c_str()}, {"token2", "guessed"}};
+    CHECK(device.Error("GET", "/login/external/qr", {}, code) == 2);
+    CHECK(device.Error("GET", "/login/external/carrier-pigeon", {}, code) == 11000);
+    CHECK(device.Ask("GET", "/login/email/type", {}, {{"email", "office@school.example"}, {"product", "Ravolin"}}).at("loginType") == "School");
+
+    device.token = pair.at("token").as_string();
+    device.secret = pair.at("secret").as_string();
+    CHECK(device.Ask("GET", "/user").at("id") == made.at("id"));
+}
+
+TEST_CASE("an e-mail login waits for its link, survives a lost answer and expires") {
+    RunningService service;
+    Device device(service);
+    device.SignIn({{"children", {{{"name", "Mia"}}}}});
+    auto ask = [&] { return device.Ask("POST", "/login/email", {{"product", "Ravolin"}, {"email", "mum@home.example"}}).at("payload").as_string(); };
+    std::string request(ask()), late(ask());
+    CHECK(device.Error("GET", "/login/email", {}, {{"request", request}}) == 13000);
+
+    httplib::Client browser(service.Setting("webHost"));
+    CHECK(browser.Get("/mail/" + request)->status == 200);
+    json::object pair = device.Ask("GET", "/login/email", {}, {{"request", request}});
+    CHECK(device.Ask("GET", "/login/email", {}, {{"request", request}}) == pair);
+
+    // The account that asked had no address: it is now this one's, children and all.
+    Device tablet(service);
+    tablet.token = pair.at("token").as_string();
+    tablet.secret = pair.at("secret").as_string();
+    CHECK(tablet.Ask("GET", "/user").at("notification").at("email") == "mum@home.example");
+    CHECK(tablet.Ask("GET", "/subuser", {}, {{"product", "Sipuna"}}).at("subusers").as_array().size() == 1);
+
+    Control(service, "PUT", "/test/time", {{"ahead", 3700}});
+    device.ahead = 3700;
+    CHECK(device.Error("GET", "/login/email", {}, {{"request", late}}) == 10006);
+    CHECK(device.Error("GET", "/verification/email", {}, {{"request", late}}) == 70001);
+}
