@@ -27,6 +27,10 @@ struct TextAsset {
     std::string name, text;                // UTF-8, composed form
 };
 
+struct FontAsset {
+    std::string name, file;
+};
+
 /// An object with everything below it, written like one in a scene.
 struct TemplateAsset {
     std::string name, text;                // JSON
