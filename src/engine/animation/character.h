@@ -1,25 +1,70 @@
 #pragma once
+#include "engine/animation/figure.h"
 #include "engine/drawing/drawable.h"
+#include <map>
 
-/// A figure of named parts that clips move. Clips and parts come from a character asset.
+struct Picture;
+
+/// A figure of named parts that clips move. It stands on its feet at the object's place; on a canvas, on the lower edge of
+/// its rectangle, as high as that. Parts and clips come from a character asset.
+///
+///     "Character": { "figure": "tx/characters/guide", "clip": "idle" }
 class Character : public Drawable {
 public:
+    Event<const std::string&> Ended;                        // a clip that does not loop has come to its end
+
+    void Show(std::string_view character);                  // another figure; keeps the clip if it has one of that name
+    const std::shared_ptr<const Figure>& Shown() const { return figure; }
+
     void Play(std::string_view clip);                       // from its beginning; a missing one is logged
-    void Queue(std::string_view clip);                      // after the running one
+    void Queue(std::string_view clip);                      // after the running one; a looping one ends with its round
     void Fade(std::string_view clip, float seconds = 0.3f); // from the present pose
     void Stop();                                            // back to the resting pose
 
-    const std::string& Playing() const;
-    bool IsPlaying(std::string_view clip) const;
-    std::vector<std::string> Clips() const;
+    const std::string& Playing() const;                     // nothing once it has ended
+    bool IsPlaying(std::string_view clip) const { return Playing() == clip; }
+    std::vector<std::string> Clips() const;                 // in their order
     float Length(std::string_view clip) const;
-    float Place() const;
+    float Place() const { return place; }
     void Place(float seconds);
     float speed = 1;
-    void Loop(bool loop);
+    void Loop(bool on) { loops = on; }                      // until the next clip begins
 
     void ColourPart(std::string_view part, Colour colour);
-    void ShowPicture(std::string_view part, std::string_view picture);   // which mouth, which eyes
-    Vec3 PartPlace(std::string_view part) const;                         // in the world
-    Rect Bounds() const override;
+    /// Which mouth, which eyes: one of the part's own pictures, or any picture asset, with its middle on the part's pivot.
+    /// Stays until it is none ("") again.
+    void ShowPicture(std::string_view part, std::string_view picture);
+    Vec3 PartPlace(std::string_view part) const;            // of its pivot, in the world
+
+    Rect Local() const override;
+    void Draw(Pen& pen) const override;
+
+    Character() { Enrol(); }
+    Character(const Character& source);
+    ~Character() override;
+    /// The animation step of a frame: all that are active go on.
+    static void StepAll();
+
+private:
+    void Enabled() override;
+    void Enrol();
+    void Step(float seconds);
+    void Begin(const Figure::Clip* next);
+    void Pose();
+    std::vector<Matrix> PartMatrices() const;               // from the figure's units to the object's
+
+    std::shared_ptr<const Figure> figure;
+    std::string clip;                                       // plays by itself whenever the object is shown
+    const Figure::Clip* playing = nullptr;
+    bool byItself = true, loops = false, ended = false;
+    float place = 0;
+    std::vector<std::string> queue;
+    std::vector<PartPose> pose, fadeFrom;
+    float fadeTime = 0, fadeLength = 0;
+    struct Change { std::optional<Colour> colour; int look = -1; std::shared_ptr<const Picture> picture; };
+    std::map<int, Change> changes;                          // by part
+
+    SCENE_VALUES(Character, Drawable, figure, clip, speed)
 };
+
+void Read(const SceneValue& value, std::shared_ptr<const Figure>& to);

@@ -32,6 +32,7 @@ public:
     uint16_t Clip() const { return clips.back(); }
 
     int width = 0, height = 0;
+    bool isPicture = false;          // kept as it is: nothing in it counts as moving
     std::vector<Quad> quads;
     std::vector<Box> boxes;          // all clips; the first is the whole window
 

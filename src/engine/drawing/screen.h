@@ -16,6 +16,18 @@ bool IsFull();
 void Full(bool full);
 void NeverSleep(float seconds);      // how long the device stays awake without a touch
 extern Event<> Changed;              // size, shape or safe area
-std::shared_ptr<const Picture> Capture();    // what was drawn last
+
+std::shared_ptr<const Picture> Capture();    // what is to be seen now, a pixel a unit
 void Save(const std::string& file);          // the same as PNG
+
+// ---- for the frame loop
+/// Opens the window; without one, pictures are only drawn for `Capture`.
+void Open(const std::string& title, int width, int height, bool headless);
+void Close();
+/// The drawing step of a frame. A screen that stays the same is not drawn again.
+void Draw();
+/// What the window's system said about size, cover and screen; input has its own ear. Takes an SDL_Event.
+void Hear(const void* event);
+/// In a test or another headless run: as if the window had that size.
+void Resize(int width, int height);
 } // namespace Screen

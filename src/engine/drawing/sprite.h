@@ -2,29 +2,59 @@
 #include "engine/drawing/drawable.h"
 #include <memory>
 
-struct Picture;   // from the assets: pixels, size in units, rim, pivot
+struct Picture;   // from the assets: pixels, size in units, rim
 
-/// A picture in the scene or on a canvas: plain, sliced, tiled, clipped or filled radially.
+/// In scene data a picture is its asset's name. A missing one is logged, and nothing is shown.
+void Read(const SceneValue& value, std::shared_ptr<const Picture>& to);
+
+/// A picture in the scene or on a canvas.
+///
+///     "Sprite": { "picture": "txr/gfx/sea" }
+///     "Sprite": { "picture": "tx/gfx/ui/panel", "size": [800, 300] }                     its rim keeps its size
+///     "Sprite": { "picture": "txr/gfx/ruler", "mode": "Tiled", "size": [340, 24] }       whole pictures side by side
+///     "Sprite": { "picture": "tx/gfx/ui/bar_fill", "mode": "Clipped", "fill": 0.4 }
 class Sprite : public Drawable {
 public:
     /// By asset name, or none. `Override` shows another picture until it is none again.
     void Show(std::string_view name);
-    void Show(std::shared_ptr<const Picture> picture);
-    void Override(std::shared_ptr<const Picture> picture);
-    const std::string& PictureName() const;
+    void Show(std::shared_ptr<const Picture> shown) { picture = std::move(shown); }
+    void Override(std::shared_ptr<const Picture> shown) { replaced = std::move(shown); }
+    const std::shared_ptr<const Picture>& Shown() const { return replaced ? replaced : picture; }
+    const std::string& PictureName() const;              // empty for none
 
     Vec2 Size() const;                  // in units, before the object's scale
-    void Size(Vec2 size);               // stretches a sliced or tiled picture
+    void Size(Vec2 size);               // another one than the picture's own; {} gives that back
 
-    enum class Mode { Plain, Sliced, Tiled, Clipped, Radial };
-    void ModeOf(Mode mode);
-    float Fill() const;                 // clipped and radial: 0 to 1
-    void Fill(float part);
-    Vec2 Offset() const;                // of the picture within its frame, in picture widths; wraps
-    void Offset(Vec2 offset);
+    /// Plain: stretched, apart from the picture's rim. Tiled: repeated between the rims. Clipped: only a part, from the
+    /// left (or from below). Radial: a part, clockwise from above.
+    enum class Mode { Plain, Tiled, Clipped, Radial };
+    Mode ModeOf() const { return mode; }
+    void ModeOf(Mode to) { mode = to; }
+    float Fill() const { return fill; }                  // clipped and radial: 0 to 1
+    void Fill(float part) { fill = part; }
+    Vec2 Offset() const { return offset; }               // of the picture within its frame, in picture widths; wraps
+    void Offset(Vec2 pictures) { offset = pictures; }
 
-    Rect Bounds() const override;
+    bool fromBelow = false;
+    bool keepRatio = false;             // within its size
+    Vec2 pivot{0.5f, 0.5f};             // the point that lies at the object's place
 
-    bool keepRatio = false;
-    Vec2 pivot{0.5f, 0.5f};
+    Rect Local() const override;
+    void Draw(Pen& pen) const override;
+
+private:
+    /// One piece of the way across a picture: from where to where, in units and in the picture.
+    struct Piece { float from, to, begin, end; };
+    static std::vector<Piece> Pieces(float length, float natural, float rimFirst, float rimLast, Mode mode, float offset);
+    void DrawRadial(Pen& pen, Rect place) const;
+
+    std::shared_ptr<const Picture> picture, replaced;
+    Vec2 size;                          // 0 = the picture's own
+    Mode mode = Mode::Plain;
+    float fill = 1;
+    Vec2 offset;
+
+
+    SCENE_VALUES(Sprite, Drawable, picture, size, mode, fill, fromBelow, offset, keepRatio, pivot)
 };
+BOOST_DESCRIBE_ENUM(Sprite::Mode, Plain, Tiled, Clipped, Radial)

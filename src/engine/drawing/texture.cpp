@@ -31,7 +31,7 @@ Texture::Texture(Pixels pixels)
 Texture::Texture(std::function<Pixels()> read) : number(NextNumber()), read(std::move(read)) {}
 
 Texture::~Texture() {
-    if (card) SDL_DestroyTexture(card);
+    if (card && renderer == rendererNow) SDL_DestroyTexture(card);
 }
 
 const Pixels& Texture::InMemory() const {

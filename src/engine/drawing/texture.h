@@ -43,7 +43,9 @@ public:
 
     // ---- for the painter that draws with the graphics card
     mutable SDL_Texture* card = nullptr;
+    mutable uint32_t renderer = 0;                 // the one that made it, and takes it along when it goes
     mutable bool changed = false;                  // since it went to the card
+    static inline uint32_t rendererNow = 0;
     void FreeMemory() const;                       // possible only with `read`
 
 private:

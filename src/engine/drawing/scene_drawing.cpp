@@ -1,0 +1,150 @@
+#include "engine/drawing/scene_drawing.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/drawable.h"
+#include "engine/drawing/pen.h"
+#include "engine/drawing/screen.h"
+#include "engine/interface/canvas.h"
+#include "engine/scene/tree.h"
+#include <algorithm>
+
+/// A drawable of the scene with its turn. The list is kept in drawing order from frame to frame; mostly nothing changes.
+struct SceneItem {
+    Drawable* drawable;
+    float depth;                // smaller is nearer
+    int order, inTree;
+    uint32_t moved;             // as it was when last looked at
+    bool seen;
+
+    bool operator<(const SceneItem& b) const {
+        if (depth != b.depth) return depth > b.depth;
+        return order != b.order ? order < b.order : inTree < b.inTree;
+    }
+};
+
+static std::vector<SceneItem> items;
+
+static void Collect(Object& object, int& count) {
+    for (Component* component : object.Components()) {
+        if (dynamic_cast<Canvas*>(component)) return;     // draws what is below it itself
+        if (auto* drawable = dynamic_cast<Drawable*>(component)) items.push_back({drawable, 0, 0, count++, 0, false});
+    }
+    for (Object* child : object.Children()) if (child->IsActive()) Collect(*child, count);
+}
+
+static void UpdateItems() {
+    static uint64_t since = 0;
+    if (since != SceneTree::Changes()) {
+        since = SceneTree::Changes();
+        std::vector<Drawable*> seen;
+        for (auto& item : items) if (item.seen) seen.push_back(item.drawable);
+        std::ranges::sort(seen);
+        items.clear();
+        int count = 0;
+        for (Object* root : SceneTree::Roots()) if (root->IsActive()) Collect(*root, count);
+        for (auto& item : items) item.seen = std::ranges::binary_search(seen, item.drawable);
+    }
+    for (auto& item : items) {
+        item.depth = item.drawable->object().World().shift.z;
+        item.order = item.drawable->order;
+    }
+    if (!std::is_sorted(items.begin(), items.end())) std::sort(items.begin(), items.end());
+}
+
+static SDL_Color Multiplied(Colour colour) {
+    auto part = [](float value) { return Uint8(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+    return {part(colour.r * colour.a), part(colour.g * colour.a), part(colour.b * colour.a), part(colour.a)};
+}
+
+static void DrawCanvas(DrawList& list, Canvas& canvas, const View& view) {
+    Pen pen(list, view);
+    for (auto& element : canvas.Elements()) {
+        if (!element.drawable || !element.drawable->drawn || !element.drawable->IsActive() || element.opacity <= 0) continue;
+        // Clips have their origin at the lower left, lists at the upper left.
+        const Rect& clip = element.clip;
+        DrawList::Box box{int(std::lround(clip.left)), int(std::lround(list.height - clip.Top())),
+                          int(std::lround(clip.Right())), int(std::lround(list.height - clip.bottom))};
+        bool clipped = box.left > 0 || box.top > 0 || box.right < list.width || box.bottom < list.height;
+        if (clipped) list.BeginClip(box);
+        pen.Hold(element.object->World(), element.opacity);
+        element.drawable->Draw(pen);
+        if (clipped) list.EndClip();
+    }
+}
+
+/// Of a canvas over everything: its own units, with their origin in the middle of the screen.
+static View ViewOf(const Canvas& canvas, const DrawList& list) {
+    View view;
+    view.eye = canvas.object().World().Inverse();
+    view.middle = {list.width / 2.0f, list.height / 2.0f};
+    view.pixels = 1 / canvas.UnitsPerPixel();
+    return view;
+}
+
+void DrawScene(DrawList& list) {
+    UpdateItems();
+    for (Camera* camera : Camera::All()) {
+        View view = camera->Lens();
+        Pen pen(list, view);
+        if (camera->background.a > 0) {
+            Quad quad;
+            float width = float(list.width), height = float(list.height);
+            SDL_Color colour = Multiplied(camera->background);
+            quad.corners[0] = {{0, 0}, colour, {}};
+            quad.corners[1] = {{width, 0}, colour, {}};
+            quad.corners[2] = {{width, height}, colour, {}};
+            quad.corners[3] = {{0, height}, colour, {}};
+            list.Add(quad);
+        }
+        for (auto& item : items) {
+            if (!item.drawable->drawn || !item.drawable->IsActive() || !camera->Draws(item.drawable->object())) continue;
+            pen.Hold(item.drawable->object().World(), 1);
+            item.drawable->Draw(pen);
+        }
+        for (Canvas* canvas : Canvas::DrawnOver(camera)) DrawCanvas(list, *canvas, view);
+    }
+    for (Canvas* canvas : Canvas::DrawnOver(nullptr)) DrawCanvas(list, *canvas, ViewOf(*canvas, list));
+}
+
+/// Whether some pixel of the box around a drawable lies on the screen.
+static bool IsSeen(const Drawable& drawable, const std::vector<std::pair<Camera*, View>>& cameras, Vec2 screen) {
+    const Matrix& world = drawable.object().World();
+    auto isOn = [&](Vec2 pixel) { return pixel.x > 0 && pixel.x < screen.x && pixel.y > 0 && pixel.y < screen.y; };
+    for (auto& [camera, view] : cameras) {
+        if (!camera->Draws(drawable.object())) continue;
+        Vec2 place;
+        if (view.ToPixels(world.shift, place) && isOn(place)) return true;     // mostly, and quickly found
+        Rect local = drawable.Local();
+        Vec2 least{INFINITY, INFINITY}, most{-INFINITY, -INFINITY};
+        for (Vec2 corner : {Vec2{local.left, local.bottom}, {local.Right(), local.bottom}, {local.left, local.Top()}, {local.Right(), local.Top()}}) {
+            Vec2 pixel;
+            if (!view.ToPixels(world * Vec3(corner), pixel)) continue;
+            least = {std::min(least.x, pixel.x), std::min(least.y, pixel.y)};
+            most = {std::max(most.x, pixel.x), std::max(most.y, pixel.y)};
+        }
+        if (most.x > 0 && least.x < screen.x && most.y > 0 && least.y < screen.y) return true;
+    }
+    return false;
+}
+
+void TellOutOfView() {
+    UpdateItems();
+    std::vector<std::pair<Camera*, View>> cameras;
+    for (Camera* camera : Camera::All()) cameras.emplace_back(camera, camera->Lens());
+    Vec2 screen = Screen::Size();
+    // Only what moved, or all when a camera did, can have come or gone.
+    static std::vector<uint32_t> camerasMoved;
+    std::vector<uint32_t> now;
+    for (auto& [camera, view] : cameras) now.push_back(camera->object().Moved());
+    bool all = now != camerasMoved;
+    camerasMoved = std::move(now);
+    std::vector<Ref<Object>> lost;
+    for (auto& item : items) {
+        uint32_t moved = item.drawable->object().Moved();
+        if (moved == item.moved && !all) continue;
+        item.moved = moved;
+        bool seen = IsSeen(*item.drawable, cameras, screen);
+        if (item.seen && !seen) lost.push_back(&item.drawable->object());
+        item.seen = seen;
+    }
+    for (auto& object : lost) if (object) SceneTree::TellOutOfView(*object);
+}

@@ -1,0 +1,154 @@
+#include "engine/drawing/screen.h"
+#include "engine/assets/assets.h"
+#include "engine/drawing/card_painter.h"
+#include "engine/drawing/scene_drawing.h"
+#include "engine/drawing/software_painter.h"
+#include "engine/log.h"
+#include <SDL.h>
+#include <SDL_image.h>
+#include <chrono>
+#include <optional>
+
+namespace Screen {
+
+Event<> Changed;
+
+static SDL_Window* window = nullptr;
+static std::optional<CardPainter> card;          // none: our own painter fills the window
+static SoftwarePainter painter;
+static Pixels shown;                             // what it has drawn
+static DrawList list, before;
+static int width = 1280, height = 720;
+static bool drawAnew = true;
+static float awake = 300;
+static std::chrono::steady_clock::time_point lastTouch;
+
+Vec2 Size() { return {float(width), float(height)}; }
+float Ratio() { return float(width) / float(height); }
+Rect SafeArea() { return {0, 0, float(width), float(height)}; }
+
+float DotsPerInch() {
+    float dots = 0;
+    if (window) SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dots, nullptr, nullptr);
+    return dots;
+}
+
+bool IsFull() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+void Full(bool full) {
+    if (window) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
+void NeverSleep(float seconds) { awake = seconds; }
+
+void Open(const std::string& title, int newWidth, int newHeight, bool headless) {
+    width = newWidth;
+    height = newHeight;
+    drawAnew = true;
+    if (headless) return;
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                              SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) throw std::runtime_error(std::string("the window can't be opened: ") + SDL_GetError());
+    SDL_GetWindowSizeInPixels(window, &width, &height);
+    lastTouch = std::chrono::steady_clock::now();
+    if (!CardPainter::IsThere()) return;
+    try {
+        card.emplace(window);
+    } catch (const std::exception& error) {
+        LogWarning("Drawing without the graphics card: {}", error.what());
+    }
+}
+
+void Close() {
+    card.reset();
+    if (!window) return;
+    SDL_DestroyWindow(window);
+    window = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Resize(int newWidth, int newHeight) {
+    if (newWidth == width && newHeight == height) return;
+    width = std::max(1, newWidth);
+    height = std::max(1, newHeight);
+    Changed.Raise();
+}
+
+void Hear(const void* heard) {
+    auto& event = *static_cast<const SDL_Event*>(heard);
+    if (event.type == SDL_WINDOWEVENT) {
+        drawAnew = true;           // what it covers may have been lost
+        int newWidth, newHeight;
+        SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
+        Resize(newWidth, newHeight);
+    } else if (event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET) {
+        drawAnew = true;
+    } else if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_KEYDOWN) {
+        lastTouch = std::chrono::steady_clock::now();
+    }
+}
+
+/// The window's system may put the screen to sleep only some time after the last touch.
+static void KeepAwake() {
+    bool stays = std::chrono::steady_clock::now() - lastTouch < std::chrono::duration<float>(awake);
+    if (stays == bool(SDL_IsScreenSaverEnabled())) stays ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
+
+/// Draws a part of the list into memory.
+static void Paint(const DrawList& from, DrawList::Box box, Pixels& to) {
+    for (int y = box.top; y < box.bottom; y++) std::fill_n(to.Line(y) + box.left, box.right - box.left, 0xff000000);
+    painter.Paint(from, box, {to.data.data(), to.width, to.height, to.width});
+}
+
+void Draw() {
+    TellOutOfView();
+    if (!window) return;
+    KeepAwake();
+    std::swap(list, before);
+    list.Clear(width, height);
+    DrawScene(list);
+    DrawList::Box changed = drawAnew ? DrawList::Box{0, 0, width, height} : list.Difference(before);
+    if (changed.IsEmpty()) return;
+    drawAnew = false;
+    if (card) return card->Paint(list);
+
+    if (shown.width != width || shown.height != height) shown = Pixels(width, height);
+    Paint(list, changed, shown);
+    SDL_Surface* surface = SDL_GetWindowSurface(window);
+    SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(shown.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_Rect part{changed.left, changed.top, changed.right - changed.left, changed.bottom - changed.top}, there = part;
+    if (!surface || !drawn || SDL_BlitSurface(drawn, &part, surface, &there) || SDL_UpdateWindowSurfaceRects(window, &part, 1)) {
+        LogError("The window can't be drawn: {}", SDL_GetError());
+    }
+    SDL_FreeSurface(drawn);
+}
+
+// ---- pictures of the screen
+
+static Pixels Now() {
+    DrawList picture;
+    picture.isPicture = true;
+    picture.Clear(width, height);
+    DrawScene(picture);
+    Pixels pixels(width, height);
+    Paint(picture, {0, 0, width, height}, pixels);
+    return pixels;
+}
+
+std::shared_ptr<const Picture> Capture() {
+    auto picture = std::make_shared<Picture>();
+    picture->name = "screen";
+    picture->size = Size();
+    picture->texture = std::make_shared<Texture>(Now());
+    return picture;
+}
+
+void Save(const std::string& file) {
+    Pixels pixels = Now();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
+    int failed = !surface || IMG_SavePNG(surface, file.c_str());
+    SDL_FreeSurface(surface);
+    if (failed) throw std::runtime_error("can't save the picture " + file + ": " + SDL_GetError());
+}
+
+} // namespace Screen
