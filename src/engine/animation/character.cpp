@@ -12,30 +12,6 @@ void Read(const SceneValue& value, std::shared_ptr<const Figure>& to) {
     if (!to) LogError("There is no character '{}'", value.Text());
 }
 
-// ---- all of them, for the animation step
-
-static std::vector<Character*>& All() {
-    static std::vector<Character*> all;
-    return all;
-}
-
-void Character::Enrol() { All().push_back(this); }
-Character::~Character() { std::erase(All(), this); }
-
-Character::Character(const Character& source)
-    : Drawable(source), speed(source.speed), figure(source.figure), clip(source.clip), playing(source.playing),
-      byItself(source.byItself), loops(source.loops), ended(source.ended), place(source.place), queue(source.queue),
-      pose(source.pose), changes(source.changes) {
-    Enrol();
-}
-
-void Character::StepAll() {
-    for (size_t i = 0; i < All().size(); i++) {
-        Character& each = *All()[i];
-        if (each.IsActive()) each.Step(each.FrameTime());
-    }
-}
-
 // ---- clips
 
 void Character::Show(std::string_view character) {
@@ -112,7 +88,8 @@ void Character::Place(float seconds) {
     Pose();
 }
 
-void Character::Step(float seconds) {
+void Character::Step() {
+    float seconds = FrameTime();
     if (!fadeFrom.empty() && (fadeTime += seconds) >= fadeLength) fadeFrom.clear();
     if (!playing || ended) return;
     place += seconds * speed;

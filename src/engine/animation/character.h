@@ -1,7 +1,9 @@
 #pragma once
+#include "engine/animation/animated.h"
 #include "engine/animation/figure.h"
 #include "engine/drawing/drawable.h"
 #include <map>
+#include <optional>
 
 struct Picture;
 
@@ -9,7 +11,7 @@ struct Picture;
 /// its rectangle, as high as that. Parts and clips come from a character asset.
 ///
 ///     "Character": { "figure": "tx/characters/guide", "clip": "idle" }
-class Character : public Drawable {
+class Character : public Drawable, public Animated {
 public:
     Event<const std::string&> Ended;                        // a clip that does not loop has come to its end
 
@@ -39,16 +41,9 @@ public:
     Rect Local() const override;
     void Draw(Pen& pen) const override;
 
-    Character() { Enrol(); }
-    Character(const Character& source);
-    ~Character() override;
-    /// The animation step of a frame: all that are active go on.
-    static void StepAll();
-
 private:
     void Enabled() override;
-    void Enrol();
-    void Step(float seconds);
+    void Step() override;
     void Begin(const Figure::Clip* next);
     void Pose();
     std::vector<Matrix> PartMatrices() const;               // from the figure's units to the object's

@@ -62,10 +62,11 @@ void Pen::Plain(Rect place, Colour colour) {
     Add(corners, nullptr, {}, shown, shown, true);
 }
 
-void Pen::Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&inTexture)[4], Colour colour) {
+void Pen::Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&inTexture)[4], Colour colour, bool glows) {
     Quad quad;
     SDL_Color shown = Shown(colour);
     if (!shown.a) return;
+    if (glows) shown.a = 0;         // covers nothing, only adds
     for (int i = 0; i < 4; i++) {
         quad.corners[i].color = shown;
         quad.corners[i].tex_coord = {inTexture[i].x, inTexture[i].y};

@@ -19,7 +19,7 @@ public:
     void Picture(Rect place, const Texture& texture, Part part, Colour colour);
     void Plain(Rect place, Colour colour);
     /// Four corners in a ring (a triangle repeats its last one), with their places in the texture.
-    void Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&inTexture)[4], Colour colour);
+    void Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&inTexture)[4], Colour colour, bool glows = false);
 
     /// Words; `at` is the point where they are held. Letters that stand upright and still lie on whole pixels.
     struct Letters { bool still = true; float outline = 0; Colour outlineColour; Vec2 shadow; Colour shadowColour = Colour::clear; };
