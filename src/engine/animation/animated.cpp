@@ -3,18 +3,19 @@
 #include "engine/scene/guard.h"
 #include <vector>
 
-static std::vector<Animated*>& All() {
-    static std::vector<Animated*> all;
-    return all;
-}
+struct AnimatedList {
+    static inline std::vector<Animated*> all;
+    static void Step(Animated& one) { one.Step(); }
+};
 
-Animated::Animated() { All().push_back(this); }
-Animated::~Animated() { std::erase(All(), this); }
+Animated::Animated() { AnimatedList::all.push_back(this); }
+Animated::~Animated() { std::erase(AnimatedList::all, this); }
 
 // A step may make new ones, which begin with the next frame; memory is freed only between frames.
-void Animated::StepAll() {
-    for (size_t i = 0, count = All().size(); i < count; i++) {
-        auto* component = dynamic_cast<Component*>(All()[i]);
-        if (component->IsActive()) Guarded(component, [&] { All()[i]->Step(); });
+void Animation::Step() {
+    auto& all = AnimatedList::all;
+    for (size_t i = 0, count = all.size(); i < count; i++) {
+        auto* component = dynamic_cast<Component*>(all[i]);
+        if (component->IsActive()) Guarded(component, [&] { AnimatedList::Step(*all[i]); });
     }
 }

@@ -3,9 +3,6 @@
 /// What goes on by itself in the animation step of a frame, while its object is active: characters, particles.
 /// A component that derives from this beside `Component` gets a `Step` each frame.
 class Animated {
-public:
-    static void StepAll();
-
 protected:
     Animated();
     Animated(const Animated&) : Animated() {}
@@ -13,4 +10,11 @@ protected:
     virtual ~Animated();
 
     virtual void Step() = 0;
+
+private:
+    friend struct AnimatedList;
 };
+
+namespace Animation {
+void Step();        // for the frame loop
+}

@@ -8,6 +8,15 @@
 #include <physfs.h>
 #include <typeindex>
 #include <unordered_map>
+#include <utf8proc.h>
+
+static std::string Composed(std::string text) {
+    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
+    auto* composed = reinterpret_cast<char*>(utf8proc_NFC(reinterpret_cast<const utf8proc_uint8_t*>(text.c_str())));
+    if (composed) text = composed;
+    std::free(composed);
+    return text;
+}
 
 // ---- kinds
 
@@ -26,7 +35,7 @@ static AssetKind sounds(typeid(SoundClip), "sound", [](const AssetEntry& entry) 
     return std::make_shared<SoundClip>(SoundClip{entry.OwnName(), entry.length, entry.file});
 });
 static AssetKind texts(typeid(TextAsset), "text", [](const AssetEntry& entry) -> std::shared_ptr<const void> {
-    return std::make_shared<TextAsset>(TextAsset{entry.OwnName(), Normalised(Assets::Read(entry.file))});
+    return std::make_shared<TextAsset>(TextAsset{entry.OwnName(), Composed(Assets::Read(entry.file))});
 });
 static AssetKind templates(typeid(TemplateAsset), "template", [](const AssetEntry& entry) -> std::shared_ptr<const void> {
     return std::make_shared<TemplateAsset>(TemplateAsset{entry.OwnName(), Assets::Read(entry.file)});

@@ -60,14 +60,13 @@ static void DrawCanvas(DrawList& list, Canvas& canvas, const View& view) {
     for (auto& element : canvas.Elements()) {
         if (!element.drawable || !element.drawable->drawn || !element.drawable->IsActive() || element.opacity <= 0) continue;
         // Clips have their origin at the lower left, lists at the upper left.
-        const Rect& clip = element.clip;
-        DrawList::Box box{int(std::lround(clip.left)), int(std::lround(list.height - clip.Top())),
-                          int(std::lround(clip.Right())), int(std::lround(list.height - clip.bottom))};
-        bool clipped = box.left > 0 || box.top > 0 || box.right < list.width || box.bottom < list.height;
-        if (clipped) list.BeginClip(box);
+        if (const Rect* clip = element.clip) {
+            list.BeginClip({int(std::lround(clip->left)), int(std::lround(list.height - clip->Top())),
+                            int(std::lround(clip->Right())), int(std::lround(list.height - clip->bottom))});
+        }
         pen.Hold(element.object->World(), element.opacity);
         element.drawable->Draw(pen);
-        if (clipped) list.EndClip();
+        if (element.clip) list.EndClip();
     }
 }
 

@@ -39,7 +39,8 @@ using TwoPixelWords = uint16_t __attribute__((vector_size(16)));
 template <bool tinted> [[gnu::always_inline]] static inline void LayFour(uint32_t* to, const uint32_t* from, Words tint) {
     Words source = Widened(from);
     if (tinted) source = Times(source, tint);
-    Store(to, source + Times(Widened(to), 255 - Alphas(source)));
+    Words sum = source + Times(Widened(to), 255 - Alphas(source));
+    Store(to, __builtin_elementwise_min(sum, Words{} + 255));     // added light may be too much
 }
 
 template <bool tinted> [[gnu::always_inline]] static inline void LayLine(uint32_t* to, const uint32_t* from, int count, Words tint) {
