@@ -45,7 +45,7 @@ install_packages() {
     mkdir -p build
     : >build/packages.log
     run_apt update && run_apt install --no-install-recommends $missing || {
-        grep '^E:' build/packages.log | sort -u | head -5 >&2 || true
+        grep -m 3 '^[EW]:' build/packages.log >&2 || true
         stop "The packages could not be installed. Is there a network? All that apt-get said: build/packages.log"
     }
 }
