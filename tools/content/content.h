@@ -66,6 +66,15 @@ private:
     std::vector<Source> files;  // by path
 };
 
+class Speakers;
+
+/// What recipes may look at.
+struct Content {
+    const Options& options;
+    const SourceTree& tree;
+    const Speakers& speakers;
+};
+
 std::string ReadFile(const fs::path& file);
 /// Makes missing folders; nobody ever sees half a file.
 void WriteFile(const fs::path& file, std::string_view bytes);

@@ -1,6 +1,7 @@
 #include "maker.h"
 
 #include "recipes.h"
+#include "speech.h"
 
 #include <fmt/format.h>
 
@@ -17,20 +18,23 @@
 
 namespace {
 
-constexpr struct { std::string_view ending; Items (*recipe)(const Source&, const SourceTree&, const Options&); } recipes[] = {
+constexpr struct { std::string_view ending; Items (*recipe)(const Source&, const Content&); } recipes[] = {
     {".svg", Picture},
     {".character", Character},
+    {".voice", Voice},
+    {".voices", Voices},
+    {".ogg", Recording},
     {".txt", TextAsset},
     {".csv", TextAsset},
     {".template", Template},
     {".scene", Scene},
 };
 
-Items ItemsOf(const Source& source, const SourceTree& tree, const Options& options) {
+Items ItemsOf(const Source& source, const Content& content) {
     if (source.bundle == "texts" || source.ending == ".md") return {};
     for (auto& [ending, recipe] : recipes)
-        if (source.ending == ending) return recipe(source, tree, options);
-    if (source.bundle == "files") return AsItIs(source, tree, options);
+        if (source.ending == ending) return recipe(source, content);
+    if (source.bundle == "files") return AsItIs(source, content);
     throw Fault(source.file, 0, fmt::format("nothing is made of {} files", source.ending));
 }
 
@@ -145,9 +149,11 @@ Report MakeContent(const Options& options, const std::function<void(size_t, size
     fs::create_directories(options.made);
     Lock lock(options.made);
     SourceTree tree(options.source);
+    Speakers speakers(options.source / "voices.json");
+    Content content{options, tree, speakers};
     std::vector<Items> itemsOf(tree.Files().size() + 1);
     InParallel(tree.Files().size(), options.jobs,
-               [&](size_t i) { guarded([&] { itemsOf[i] = ItemsOf(tree.Files()[i], tree, options); }); });
+               [&](size_t i) { guarded([&] { itemsOf[i] = ItemsOf(tree.Files()[i], content); }); });
     guarded([&] { itemsOf.back() = TextTable(tree); });
 
     Ledger ledger(options.made);

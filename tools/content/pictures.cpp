@@ -108,11 +108,11 @@ private:
 
 } // namespace
 
-Items Picture(const Source& source, const SourceTree& tree, const Options& options) {
-    if (tree.Beside(source, ".character")) return {};
+Items Picture(const Source& source, const Content& content) {
+    if (content.tree.Beside(source, ".character")) return {};
     std::string svg = ReadFile(source.file), file = source.name + ".png";
-    std::string digest = Digest(fmt::format("{} {} {}", pictureRules, options.density, svg));
-    double density = options.density;
+    std::string digest = Digest(fmt::format("{} {} {}", pictureRules, content.options.density, svg));
+    double density = content.options.density;
     return {{source.bundle + "/" + file, digest, [=, &source](const fs::path& made) {
                  Drawing drawing(source, svg);
                  WriteFile(made / source.bundle / file, drawing.Page(density * drawing.Density()));
@@ -128,14 +128,14 @@ Items Picture(const Source& source, const SourceTree& tree, const Options& optio
              }}};
 }
 
-Items Character(const Source& source, const SourceTree& tree, const Options& options) {
-    const Source* picture = tree.Beside(source, ".svg");
+Items Character(const Source& source, const Content& content) {
+    const Source* picture = content.tree.Beside(source, ".svg");
     if (!picture) throw Fault(source.file, 0, "has no drawing of the same name (.svg) beside it");
     std::string text = PlainJson(ReadFile(source.file), source.file), svg = ReadFile(picture->file);
     CharacterPlan plan(source.file, text);
-    std::string digest = Digest(fmt::format("{} {} {}{}", characterRules, options.density, text, svg));
+    std::string digest = Digest(fmt::format("{} {} {}{}", characterRules, content.options.density, text, svg));
     std::string file = source.name + ".character.json", folder = source.name + ".character/";
-    double density = options.density;
+    double density = content.options.density;
     return {{source.bundle + "/" + file, digest, [=](const fs::path& made) {
                  Drawing drawing(*picture, svg);
                  Product product;

@@ -18,18 +18,18 @@ Item Copy(const Source& source, std::string ending, std::string bytes, json::obj
 
 } // namespace
 
-Items TextAsset(const Source& source, const SourceTree&, const Options&) {
+Items TextAsset(const Source& source, const Content&) {
     return {Copy(source, source.ending, ReadFile(source.file), {{"type", "text"}})};
 }
 
-Items Template(const Source& source, const SourceTree&, const Options&) {
+Items Template(const Source& source, const Content&) {
     return {Copy(source, source.ending, PlainJson(ReadFile(source.file), source.file), {{"type", "template"}})};
 }
 
-Items Scene(const Source& source, const SourceTree&, const Options&) {
+Items Scene(const Source& source, const Content&) {
     return {Copy(source, source.ending, PlainJson(ReadFile(source.file), source.file), {{"type", "scene"}})};
 }
 
-Items AsItIs(const Source& source, const SourceTree&, const Options&) {
+Items AsItIs(const Source& source, const Content&) {
     return {Copy(source, source.ending, ReadFile(source.file), {})};
 }

@@ -6,12 +6,17 @@
 
 using Items = std::vector<Item>;
 
-Items Picture(const Source&, const SourceTree&, const Options&);
-Items Character(const Source&, const SourceTree&, const Options&);
-Items TextAsset(const Source&, const SourceTree&, const Options&);
-Items Template(const Source&, const SourceTree&, const Options&);
-Items Scene(const Source&, const SourceTree&, const Options&);
-Items AsItIs(const Source&, const SourceTree&, const Options&);
+Items Picture(const Source&, const Content&);
+Items Character(const Source&, const Content&);
+Items TextAsset(const Source&, const Content&);
+Items Template(const Source&, const Content&);
+/// One spoken clip in every language that is written; a recording of the same name takes its place.
+Items Voice(const Source&, const Content&);
+/// Many short clips, one a line.
+Items Voices(const Source&, const Content&);
+Items Recording(const Source&, const Content&);
+Items Scene(const Source&, const Content&);
+Items AsItIs(const Source&, const Content&);
 
 /// The texts of the screens: one table out of all files in texts/.
 Items TextTable(const SourceTree&);
