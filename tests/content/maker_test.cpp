@@ -1,29 +1,6 @@
-#include "maker.h"
-
-#include <doctest/doctest.h>
-#include <fmt/format.h>
-
-#include <unistd.h>
+#include "workplace.h"
 
 namespace {
-
-/// A source folder and a made folder of a test's own.
-struct Workplace {
-    fs::path folder = fs::temp_directory_path() / fmt::format("content_test_{}", getpid());
-    Options options{.source = folder / "content", .made = folder / "made", .jobs = 4};
-
-    Workplace() { fs::remove_all(folder), fs::create_directories(options.source); }
-    ~Workplace() { fs::remove_all(folder); }
-
-    void Write(const std::string& path, const std::string& text) { WriteFile(options.source / path, text); }
-    void Remove(const std::string& path) { fs::remove(options.source / path); }
-    Report Make() {
-        return MakeContent(options, [](size_t, size_t) {});
-    }
-    std::string Made(const std::string& path) { return ReadFile(options.made / path); }
-    bool Has(const std::string& path) { return fs::exists(options.made / path); }
-    json::object MadeJson(const std::string& path) { return json::parse(Made(path)).as_object(); }
-};
 
 const std::string square = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" data-border="3"><rect width="9" height="9"/></svg>)";
 
