@@ -24,6 +24,10 @@ const std::string& Sprite::PictureName() const {
 
 Vec2 Sprite::Size() const {
     if (auto* rectangle = OnCanvas()) return rectangle->Size();
+    return Natural();
+}
+
+Vec2 Sprite::Natural() const {
     if (size != Vec2()) return size;
     return Shown() ? Shown()->size : Vec2();
 }

@@ -23,6 +23,7 @@ public:
     const std::string& PictureName() const;              // empty for none
 
     Vec2 Size() const;                  // in units, before the object's scale
+    Vec2 Natural() const;               // where no rectangle tells another one
     void Size(Vec2 size);               // another one than the picture's own; {} gives that back
 
     /// Plain: stretched, apart from the picture's rim. Tiled: repeated between the rims. Clipped: only a part, from the

@@ -37,6 +37,16 @@ const TextLayout& Text::Layout() const {
     return laidOut;
 }
 
+Vec2 Text::Natural() const {
+    TextStyle style{size, 0, letterSpacing, lineSpacing, align, alignUp, rich, bold, greatestLength, colour};
+    if (!(style == naturalStyle) || text != naturalWords) {
+        naturalStyle = style;
+        naturalWords = text;
+        natural = LayOut(text, style).size;
+    }
+    return natural;
+}
+
 Vec2 Text::HeldAt() const {
     const Rectangle* rectangle = OnCanvas();
     if (!rectangle) return {};

@@ -32,6 +32,7 @@ public:
     Vec2 Measure() const { return Layout().size; }
     /// As this text would show them, wrapped alike; blanks at both ends included.
     Vec2 Measure(std::string_view words) const { return LayOut(words, Style()).size; }
+    Vec2 Natural() const;                      // in one line, as far as the words have no breaks of their own
     Rect CharacterBox(int index) const;        // in own units; tags and codes are not counted
     std::string LinkAt(Vec2 own) const;        // the id of the link there, or nothing
     const TextLayout& Layout() const;
@@ -52,6 +53,9 @@ private:
     mutable std::string laidWords;
     mutable bool isLaidOut = false;
     mutable uint32_t drawnAt = 0;
+    mutable TextStyle naturalStyle;
+    mutable std::string naturalWords;
+    mutable Vec2 natural;
 
     SCENE_VALUES(Text, Drawable, text, size, width, wraps, letterSpacing, lineSpacing, align, alignUp, rich, bold, shrink,
                  greatestLength, outline, outlineColour, shadow, shadowColour)

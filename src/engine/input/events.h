@@ -15,6 +15,7 @@ bool Take(const SDL_Event& event);
 void PointerDown(int pointer, Vec2 pixels);
 void PointerMoved(int pointer, Vec2 pixels);
 void PointerUp(int pointer, Vec2 pixels);
+void PointerGone(int pointer);           // a finger was lifted; a mouse stays
 void WheelTurned(Vec2 notches);
 void KeyDown(Key key);
 void KeyUp(Key key);
@@ -26,5 +27,9 @@ void BeginFrame();
 void CancelHidden();
 /// Lets go of everything: the window lost the focus, the app went to the background.
 void CancelAll();
+
+/// A field is typed in: devices without keys show theirs. The place is where the words stand, in pixels.
+void OpenKeyboard(Rect place);
+void CloseKeyboard();
 
 } // namespace Input

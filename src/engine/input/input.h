@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/input/keys.h"
+#include "engine/input/queue.h"
 #include "engine/interface/press.h"
 
 /// What the child does with pointers and keys, as it stands in this frame. Press and release of one pointer, down and up
@@ -11,6 +11,7 @@ bool WentDown(Key key);              // in this frame
 bool IsDown(Key key);
 bool WentUp(Key key);
 const std::string& Typed();          // characters of this frame
+const std::vector<InputEvent>& Strokes();        // keys and characters of this frame in their order, repeated ones too
 bool AnythingWentDown();             // some key or pointer, in this frame
 bool KeyboardIsShown();              // the system's on-screen keyboard
 

@@ -15,7 +15,8 @@ enum class Key : int {
     UpArrow = 273, DownArrow, RightArrow, LeftArrow, Insert, Home, End, PageUp, PageDown,
     F1 = 282, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
     RightShift = 303, LeftShift, RightControl, LeftControl, RightAlt, LeftAlt,
-    Help = 315, Menu = 319
+    Help = 315, Menu = 319,
+    Mouse1 = 324, Mouse2    // the second and third button of the mouse
 };
 
 /// "Alpha7", "A", "KeypadPlus"; nothing for a number that is no key.

@@ -1,9 +1,15 @@
 #include "engine/interface/actions.h"
+#include "engine/scene/guard.h"
 #include <cstdlib>
 
 void Action::Run(const Argument& newValue) const {
     bool isFixed = !std::holds_alternative<std::monostate>(argument);
     CallOperation(*target, operation, isFixed ? argument : newValue);
+}
+
+void Run(const Actions& actions, const Argument& newValue) {
+    for (const Action& action : Actions(actions))    // an action may destroy the control that it belongs to
+        Guarded(action.target.Get(), [&] { action.Run(newValue); });
 }
 
 static Argument ValueOf(const std::string& text) {

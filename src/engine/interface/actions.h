@@ -13,7 +13,8 @@ struct Action {
     void Run(const Argument& newValue = {}) const;
 };
 
-/// Several run in order. In scene data one alone needs no brackets.
+/// Several run in order; one that fails is logged and does not stop the others. In scene data one alone needs no brackets.
 using Actions = std::vector<Action>;
+void Run(const Actions& actions, const Argument& newValue = {});
 
 void Read(const SceneValue& value, Action& to);

@@ -1,72 +1,96 @@
 #pragma once
-#include "engine/interface/actions.h"
-#include "engine/interface/canvas.h"
-#include "engine/interface/press.h"
+#include "engine/interface/control.h"
+#include "engine/interface/input_field.h"
+#include "engine/interface/scroll_view.h"
 
-/// What all controls share: they can be switched off, alone or by the groups above them, and their face answers the
-/// finger: it sinks in when pressed, springs back, pales when off.
-class Control : public Component, public PressHandler {
-public:
-    bool interactable = true;
-    bool Works() const;              // with all groups above it
-};
+// The controls of a canvas. Templates "tx/ui/Button", "tx/ui/Toggle", "tx/ui/Slider", "tx/ui/DropDown", "tx/ui/InputField"
+// and "tx/ui/ScrollView" hold their usual looks.
 
 class Button : public Control {
 public:
     Event<> clicked;
+    void Click();                    // as if tapped: only if it works
+
+private:
+    void Clicked(const Press&) override { Click(); }
+
     Actions click;                   // in scene data
+
+    SCENE_VALUES(Button, Control, click, Click)
 };
 
+/// On or off. Shows its part "on" while it is set.
 class Toggle : public Control {
 public:
-    bool IsSet() const;
+    bool IsSet() const { return set; }
     void Set(bool on);
     Event<bool> changed;
     Ref<class ToggleGroup> group;    // one on at a time
+
+private:
+    void Created() override;
+    void EveryFrame() override;
+    void Clicked(const Press&) override;
+    void ShowState();
+
+    bool set = false;
+    Actions change;                  // in scene data; the new value is their argument
+    float shown = 0;
+
+    SCENE_VALUES(Toggle, Control, set, group, change)
 };
 
+/// Keeps one of its toggles on.
 class ToggleGroup : public Component {
 public:
     bool mayBeOff = false;
-    Toggle* Active() const;
+    Toggle* Active() const;          // the first that is on, in tree order
+    std::vector<Toggle*> Toggles() const;
+
+    SCENE_VALUES(ToggleGroup, Component, mayBeOff)
 };
 
+/// Its part "knob" stands at the value, its part "fill" reaches up to it.
 class Slider : public Control {
 public:
     float least = 0, most = 100;
-    float Value() const;
+    bool whole = false;              // whole numbers only
+    float Value() const { return value; }
     void Value(float value);
     Event<float> changed;
+
+private:
+    void Created() override;
+    bool TakesDrag() const override { return true; }
+    void Pressed(const Press& press) override;
+    void Dragged(const Press& press) override { Follow(press); }
+    void Follow(const Press& press);
+    void ShowValue();
+
+    float value = 0;
+    Actions change;
+
+    SCENE_VALUES(Slider, Control, least, most, whole, value, change)
 };
 
+/// Shows the choice in its part "label". Pressed, it opens its part "list", whose "option" is copied for each choice.
 class DropDown : public Control {
 public:
     std::vector<std::string> options;
-    int Selected() const;
+    int Selected() const { return selected; }
     void Select(int index);
+    void Open();
     void Close();
+    bool IsOpen() const;
     Event<int> changed;
-};
 
-class InputField : public Control {
-public:
-    enum class Kind { Plain, Email, Password, Number } kind = Kind::Plain;
-    const std::string& Words() const;
-    void Words(std::string text);
-    std::string placeholder;
-    int greatestLength = 0;
-    Event<const std::string&> changed, ended;    // every change; the end of typing
-    Event<> selected;
-    void Activate();
-    bool IsActive() const;
-};
+private:
+    void Created() override;
+    void Clicked(const Press&) override;
+    void ShowChoice();
 
-class ScrollView : public Component, public PressHandler {
-public:
-    Ref<Rectangle> content;
-    bool sideways = false, upward = true;
-    Vec2 Place() const;              // 0 to 1 both ways; 1 is right and top
-    void Place(Vec2 place);
-    Vec2 velocity;                   // of the content, in units a second
-    Event<Vec2> dragged, dragEnded;  // the way since the last call; the way of the whole drag
+    int selected = 0;
+    Actions change;
+
+    SCENE_VALUES(DropDown, Control, options, selected, change, Open, Close)
 };

@@ -49,6 +49,7 @@ void Object::Parent(Object* to, Keep keep) {
     survives = false;
     SceneTree::Append(SceneTree::Siblings(*this), this);
     SceneTree::Changed(parent);
+    SceneTree::Adopt(*this);
     MarkMoved();
 
     if (keep == Keep::World) {
@@ -87,6 +88,17 @@ bool Object::IsBelow(const Object& other) const {
 void Object::KeepAcrossScenes() {
     if (parent) LogWarning("'{}' can't survive its scene, because it is below '{}'", name, parent->name);
     else survives = true;
+}
+
+bool Object::IsBefore(const Object& other) const {
+    if (this == &other || other.IsBelow(*this)) return this != &other;
+    const Object *mine = this, *theirs = &other;    // up to the first common parent
+    while (mine->parent && !other.IsBelow(*mine->parent)) mine = mine->parent;
+    while (theirs->parent != mine->parent) {
+        theirs = theirs->parent;
+        if (!theirs) return false;
+    }
+    return theirs != mine && mine->Index() < theirs->Index();
 }
 
 bool Object::RunsWithoutTimeScale() const { return unscaled || (parent && parent->RunsWithoutTimeScale()); }

@@ -6,6 +6,7 @@
 #include <vector>
 
 class Component;
+class Object;
 struct ComponentType;
 
 enum class Hidden { Left, Included };    // whether a search sees hidden objects
@@ -17,6 +18,7 @@ class PlaceOrigin {
 public:
     virtual ~PlaceOrigin() = default;
     virtual Vec2 Origin() const = 0;    // in the parent's units; call `Object::OriginMoved` when it changes
+    virtual void Adopt(Object& child) {}    // one without an origin was put below it
 };
 
 /// An object of the scene: a name, a place in the tree and in space, and components that make it something.
@@ -46,6 +48,7 @@ public:
     void ToFront() { Index(-1); }                          // last sibling: on a canvas, on top
     void ToBack() { Index(0); }
     bool IsBelow(const Object& other) const;
+    bool IsBefore(const Object& other) const;              // in tree order, parents before their children
     /// Grows whenever a child is added, removed, shown, hidden or moved among its siblings.
     uint32_t ChildrenChanged() const { return childrenChanged; }
 

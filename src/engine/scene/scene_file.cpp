@@ -61,6 +61,7 @@ public:
 
     /// Sets all values. The caller owns what is returned.
     std::vector<Object*> Finish() {
+        for (Object* top : tops) SceneTree::Adopt(*top);
         for (auto& set : values) {
             try {
                 set();

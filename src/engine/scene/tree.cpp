@@ -56,10 +56,18 @@ void SceneTree::Enter(const std::vector<Object*>& tops, Object* parent) {
         top->MarkMoved();
         VisitTree(*top, Hidden::Included, [&](Object& object) { return object.outside = parent && parent->outside, false; });
     }
+    for (Object* top : tops) Adopt(*top);
     Changed(parent);
     Components changed;
     for (Object* top : tops) SetActive(*top, changed);
     Wake(changed);
+}
+
+void SceneTree::Adopt(Object& top) {
+    VisitTree(top, Hidden::Included, [](Object& object) {
+        if (object.parent && object.parent->origin && !object.origin) object.parent->origin->Adopt(object);
+        return false;
+    });
 }
 
 void SceneTree::Discard(Object& top) {

@@ -13,6 +13,8 @@ public:
     static void Attach(Component& component, const ComponentType& type, Object& to);
     /// Puts new trees in, at the top or below a parent: all `Created`, then all `Enabled`.
     static void Enter(const std::vector<Object*>& tops, Object* parent = nullptr);
+    /// On a canvas everything gets a rectangle, and so on wherever a parent's origin asks for it.
+    static void Adopt(Object& top);
     static void Discard(Object& top);              // one that was never put in
 
     // ---- being active

@@ -1,0 +1,236 @@
+#include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
+#include "engine/input/frame.h"
+#include "engine/input/hit.h"
+#include "engine/input/input.h"
+#include "engine/interface/rectangle.h"
+#include "engine/scene/guard.h"
+#include <algorithm>
+#include <utility>
+
+Event<const Press&> Input::Released;
+Event<Input::Direction, float> Input::Swiped;
+
+namespace {
+
+constexpr float leastSwipe = 30;    // scene units
+
+/// What one pointer does.
+struct Grip {
+    Input::Pointer pointer;
+    Vec2 begin;                       // where it went down, in pixels
+    Ref<Object> pressed;              // gets the release
+    Ref<Object> drags;                // would take a drag, or has taken it
+    bool isDragging = false;
+    std::vector<Ref<Object>> over;    // what it lies over, with the parents on a canvas
+    bool isGone = false;              // a finger that was lifted
+
+    Press On(const Object& object) const {
+        return {pointer.number, Input::PlaceFor(object, pointer.pixels), Input::PlaceFor(object, begin), pointer.pixels,
+                std::ranges::any_of(over, [&](auto& below) { return below == &object; })};
+    }
+};
+
+std::vector<Grip> grips;
+std::vector<Input::Pointer> pointers;    // as the program sees them
+bool severalPointers = true;
+
+/// Calls the handlers of an object that is still there. Any of them may hide, move or destroy what it likes.
+template <class Call> void Tell(const Ref<Object>& object, Call call) {
+    if (!object) return;
+    std::vector<Ref<Component>> there(object->Components().begin(), object->Components().end());
+    for (auto& component : there) {
+        auto* handler = dynamic_cast<PressHandler*>(component.Get());
+        if (handler && component->IsOn()) Guarded(component.Get(), [&] { call(*handler); });
+    }
+}
+
+void Tell(const Grip& grip, const Ref<Object>& object, void (PressHandler::*call)(const Press&)) {
+    if (!object) return;
+    Press press = grip.On(*object);
+    Tell(object, [&](PressHandler& handler) { (handler.*call)(press); });
+}
+
+/// Enter and leave go to all that lies under the pointer, parents included: a text over a button does not leave the button.
+void LieOver(Grip& grip, Object* top) {
+    std::vector<Ref<Object>> now;
+    for (Object* object = top; object; object = object->Get<Rectangle>() ? object->Parent() : nullptr) now.push_back(object);
+    if (now == grip.over) return;
+    auto before = std::exchange(grip.over, now);
+    auto isIn = [](const std::vector<Ref<Object>>& list, const Ref<Object>& object) {
+        return std::ranges::find(list, object) != list.end();
+    };
+    for (auto& object : before)
+        if (object && object->IsActive() && !isIn(now, object)) Tell(grip, object, &PressHandler::PointerLeft);
+    for (size_t i = now.size(); i--;)
+        if (!isIn(before, now[i])) Tell(grip, now[i], &PressHandler::PointerEntered);
+}
+
+void Down(Grip& grip) {
+    Object* top = Hit::Top(grip.pointer.pixels);
+    LieOver(grip, top);
+    grip.begin = grip.pointer.pixels;
+    grip.pressed = Hit::Nearest(top, &PressHandler::TakesPress);
+    grip.drags = Hit::Nearest(top, &PressHandler::TakesDrag);
+    Tell(grip, grip.pressed, &PressHandler::Pressed);
+}
+
+void Cancel(Grip& grip) {
+    Ref<Object> pressed = std::exchange(grip.pressed, nullptr), piece = std::exchange(grip.drags, nullptr);
+    bool wasDragged = std::exchange(grip.isDragging, false);
+    Tell(pressed, [](PressHandler& handler) { handler.Cancelled(); });
+    if (wasDragged) Tell(grip, piece, &PressHandler::DragEnded);
+}
+
+/// In pixels: about a thirtieth of an inch, so that a tap may tremble.
+float DragThreshold() { return std::max(5.0f, std::floor(Screen::DotsPerInch() * 5 / 160)); }
+
+void Drag(Grip& grip) {
+    if (!grip.drags) return;
+    if (!grip.isDragging) {
+        if ((grip.pointer.pixels - grip.begin).Length() < DragThreshold()) return;
+        grip.isDragging = true;
+        if (grip.pressed != grip.drags)
+            Tell(std::exchange(grip.pressed, nullptr), [](PressHandler& handler) { handler.Cancelled(); });
+        Tell(grip, grip.drags, &PressHandler::DragBegan);
+    }
+    if (grip.isDragging) Tell(grip, grip.drags, &PressHandler::Dragged);
+}
+
+void TellSwipe(const Grip& grip) {
+    Vec2 way = (grip.pointer.pixels - grip.begin) * (1536 / Screen::Size().y);
+    if (Camera* camera = Camera::Main()) way = (camera->ToWorld(grip.pointer.pixels) - camera->ToWorld(grip.begin)).XY();
+    bool sideways = std::abs(way.x) >= std::abs(way.y);
+    float length = std::abs(sideways ? way.x : way.y);
+    if (length < leastSwipe) return;
+    using Input::Direction;
+    if (sideways) Input::Swiped.Raise(way.x < 0 ? Direction::Left : Direction::Right, length);
+    else Input::Swiped.Raise(way.y < 0 ? Direction::Down : Direction::Up, length);
+}
+
+void Up(Grip& grip) {
+    Object* top = Hit::Top(grip.pointer.pixels);
+    LieOver(grip, top);
+    Ref<Object> pressed = std::exchange(grip.pressed, nullptr), piece = std::exchange(grip.drags, nullptr);
+    bool wasDragged = std::exchange(grip.isDragging, false);
+
+    Press press{grip.pointer.number, grip.pointer.pixels, grip.begin, grip.pointer.pixels, false};
+    if (pressed) press = grip.On(*pressed);
+    Tell(pressed, [&](PressHandler& handler) { handler.Released(press); });
+    if (press.over && !wasDragged) Tell(pressed, [&](PressHandler& handler) { handler.Clicked(press); });
+    if (wasDragged) {
+        Ref<Object> target = Hit::Nearest(top, &PressHandler::TakesDrop);
+        if (target && target != piece) {
+            Press drop = grip.On(*target);
+            Tell(target, [&](PressHandler& handler) {
+                if (piece && handler.TakesDrop()) handler.Dropped(drop, *piece);
+            });
+        }
+        Tell(grip, piece, &PressHandler::DragEnded);
+    }
+    Input::Released.Raise(press);
+    TellSwipe(grip);
+}
+
+} // namespace
+
+// ---- the frame
+
+void PointerFrame::Begin() {
+    std::erase_if(grips, [](const Grip& grip) { return grip.isGone; });
+    for (auto& grip : grips) {
+        grip.pointer.wentDown = grip.pointer.wentUp = false;
+        // A panel that stops taking presses lets go of what is dragged on it.
+        if (grip.isDragging && grip.drags && !Hit::IsReached(*grip.drags)) Cancel(grip);
+    }
+}
+
+void PointerFrame::Handle(const InputEvent& event) {
+    using E = InputEvent;
+    auto found = std::ranges::find(grips, event.pointer, [](const Grip& grip) { return grip.pointer.number; });
+    if (found == grips.end()) {
+        if (event.kind == E::PointerUp || event.kind == E::PointerGone) return;
+        bool otherIsDown = std::ranges::any_of(grips, [](const Grip& grip) { return grip.pointer.down; });
+        if (event.kind == E::PointerDown && otherIsDown && !severalPointers) return;
+        found = grips.insert(grips.end(), Grip{.pointer = {.number = event.pointer}, .begin = event.at});
+    }
+    Grip& grip = *found;
+    switch (event.kind) {
+        case E::PointerDown:
+            grip.pointer.pixels = event.at;
+            grip.pointer.down = grip.pointer.wentDown = true;
+            Down(grip);
+            break;
+        case E::PointerMoved:
+            grip.pointer.pixels = event.at;
+            if (grip.pointer.down) Drag(grip);
+            break;
+        case E::PointerUp:
+            if (!grip.pointer.down) break;
+            grip.pointer.pixels = event.at;
+            grip.pointer.down = false;
+            grip.pointer.wentUp = true;
+            Up(grip);
+            break;
+        case E::PointerGone:
+            grip.isGone = true;
+            LieOver(grip, nullptr);
+            break;
+        case E::WheelTurned:
+            if (Ref<Object> target = Hit::Nearest(Hit::Top(grip.pointer.pixels), &PressHandler::TakesDrag)) {
+                Press press = grip.On(*target);
+                Tell(target, [&](PressHandler& handler) { handler.Scrolled(press, event.at); });
+            }
+            break;
+        default: break;
+    }
+}
+
+void PointerFrame::End() {
+    for (auto& grip : grips)
+        if (!grip.isGone) LieOver(grip, Hit::Top(grip.pointer.pixels));    // things move under a resting pointer, too
+    pointers.clear();
+    for (auto& grip : grips) pointers.push_back(grip.pointer);
+}
+
+void PointerFrame::CancelHidden() {
+    for (auto& grip : grips) {
+        bool pressedIsGone = grip.pressed && !grip.pressed->IsActive();
+        bool pieceIsGone = grip.isDragging && grip.drags && !grip.drags->IsActive();
+        if (pressedIsGone || pieceIsGone) Cancel(grip);
+    }
+}
+
+void PointerFrame::ReleaseAll() {
+    for (auto& grip : grips) {
+        Cancel(grip);
+        grip.pointer.down = false;
+    }
+}
+
+bool PointerFrame::AnyWentDown() {
+    return std::ranges::any_of(grips, [](const Grip& grip) { return grip.pointer.wentDown; });
+}
+
+// ---- what the program asks
+
+const std::vector<Input::Pointer>& Input::Pointers() { return pointers; }
+void Input::SeveralPointers(bool allowed) { severalPointers = allowed; }
+
+Object* Input::Under(Vec2 pixels) {
+    Object* top = Hit::Top(pixels);
+    Object* handled = Hit::Nearest(top, &PressHandler::TakesPress);
+    return handled ? handled : top;
+}
+
+Object* Input::Held() {
+    for (auto& grip : grips)
+        if (grip.pressed) return grip.pressed.Get();
+    return nullptr;
+}
+
+Object* Input::Dragged() {
+    for (auto& grip : grips)
+        if (grip.isDragging && grip.drags) return grip.drags.Get();
+    return nullptr;
+}

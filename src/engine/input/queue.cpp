@@ -1,0 +1,28 @@
+#include "engine/input/queue.h"
+#include <algorithm>
+
+std::vector<InputEvent> InputQueue::TakeFrame() {
+    using E = InputEvent;
+    std::vector<InputEvent> now, later;
+    std::vector<int> changed, held;    // keys and pointers (below 0) that went down or up; those that have to wait
+    bool textWaits = false;            // characters wait with the key that typed them
+
+    auto has = [](const std::vector<int>& list, int who) { return std::ranges::find(list, who) != list.end(); };
+    for (auto& event : waiting) {
+        bool waits = false;
+        if (event.kind == E::Typed) {
+            waits = textWaits;
+        } else if (event.kind != E::WheelTurned) {
+            bool isKey = event.kind == E::KeyDown || event.kind == E::KeyRepeated || event.kind == E::KeyUp;
+            int who = isKey ? int(event.key) : -1 - event.pointer;
+            bool changes = event.kind != E::PointerMoved && event.kind != E::PointerGone && event.kind != E::KeyRepeated;
+            waits = has(held, who) || (changes && has(changed, who));
+            if (waits) held.push_back(who);
+            if (changes) changed.push_back(who);
+            if (event.kind == E::KeyDown || event.kind == E::KeyRepeated) textWaits = waits;
+        }
+        (waits ? later : now).push_back(std::move(event));
+    }
+    waiting = std::move(later);
+    return now;
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "engine/input/keys.h"
+#include "engine/math.h"
+#include <string>
+#include <vector>
+
+/// One thing that a person did with a pointer or a key.
+struct InputEvent {
+    enum Kind { PointerDown, PointerMoved, PointerUp, PointerGone, WheelTurned, KeyDown, KeyRepeated, KeyUp, Typed } kind;
+    int pointer = 0;
+    Vec2 at;                // pixels; for the wheel: notches
+    Key key = Key::None;
+    std::string text;
+};
+
+/// Holds what came in until its frame. Press and release of one pointer, down and up of one key never fall into the same
+/// frame: the later one waits for the next, and all that follows from the same pointer or key waits behind it.
+class InputQueue {
+public:
+    void Add(InputEvent event) { waiting.push_back(std::move(event)); }
+    std::vector<InputEvent> TakeFrame();
+    bool IsEmpty() const { return waiting.empty(); }
+    void Clear() { waiting.clear(); }
+
+private:
+    std::vector<InputEvent> waiting;
+};

@@ -1,0 +1,38 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+/// A file that acts like a person, one step a line, for tests and for trying things:
+///
+///     wait NAME          until an active object of that name is there
+///     tap NAME           presses its middle and lets go, as soon as a person could reach it; or tap X Y, in pixels
+///     drag NAME X Y      presses it, moves to that place of the screen in several frames, lets go
+///     key NAME           a key down and up, by its name: key Space
+///     type TEXT          characters, one after the other
+///     sleep SECONDS
+///     log TEXT           until a line that contains the text was logged since the last thing that was done
+///     shot FILE.png      a picture of the screen
+///     away SECONDS       to the background, the date moves on, back
+///     quit
+///
+/// Empty lines and what follows "#" are passed over. A step that does not come true in 120 s ends the run with exit
+/// code 1; the log says which, why, and who waits where.
+namespace Scripts {
+
+/// The work of a step, asked every frame: says what it still waits for, or nothing once it is done.
+using Work = std::function<std::string()>;
+/// Makes a step's work out of the words behind its name. Throws `std::invalid_argument` when they make no sense.
+using Maker = std::function<Work(const std::string& words)>;
+
+/// Adds a kind of step, such as "play PERCENT". `takesLong`: may last longer than 120 s.
+void Teach(std::string name, Maker maker, bool takesLong = false);
+
+/// Begins a script of that text; throws with the line that makes no sense. `--script FILE` begins by itself.
+void Begin(const std::string& text, const std::string& name = "script");
+bool IsRunning();
+
+/// Goes on with the script; in each frame before its input is taken up.
+void Step();
+
+} // namespace Scripts

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/interface/actions.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/press.h"
+
+/// What all controls share. They take presses over their whole rectangle, and work only if all groups above them do.
+///
+/// Their face, a child named "face", answers the finger: it sinks in when pressed, springs back, pales while the control is
+/// switched off. The control's own object stays free for the tweens of its scene.
+class Control : public Component, public PressHandler {
+public:
+    bool interactable = true;
+    bool Works() const { return interactable && CanvasGroup::Interactable(object()); }
+    bool IsHeld() const { return held; }
+
+    void Pressed(const Press&) override { held = Works(); }
+    void Released(const Press&) override { held = false; }
+    void Cancelled() override { held = false; }
+    void PointerEntered(const Press&) override { under = true; }
+    void PointerLeft(const Press&) override { under = false; }
+    bool FillsRectangle() const override { return true; }
+
+protected:
+    void Created() override;
+    void Disabled() override;
+    void EveryFrame() override;
+
+    Object* Part(std::string_view name) const;     // a child of the face, or of the control itself
+
+    Ref<Object> face;
+
+private:
+    bool held = false, under = false;
+    float scale = 1, speed = 0, paleness = 0;
+
+    SCENE_VALUES(Control, Component, interactable, face)
+};

@@ -1,0 +1,217 @@
+#include "engine/interface/input_field.h"
+#include "engine/data/text.h"
+#include "engine/drawing/sprite.h"
+#include "engine/drawing/text.h"
+#include "engine/input/events.h"
+#include "engine/input/input.h"
+#include "engine/scene/scenes.h"
+#include <SDL_clipboard.h>
+#include <algorithm>
+
+COMPONENT(InputField)
+
+namespace {
+
+constexpr float caretWidth = 6, blinkTime = 0.53f, doubleTap = 0.35f;
+constexpr Colour caretColour = Colour::Bytes(0x3B, 0x24, 0x37), selectionColour = Colour::Bytes(0xA9, 0xE1, 0xF7);
+
+/// A plain box behind or beside the words, as high as their parent.
+Object& MakeBox(const Object& like, std::string name, Colour colour) {
+    Object& box = MakeObject(std::move(name), like.Parent());
+    auto& rectangle = *box.Get<Rectangle>();
+    rectangle.Anchors({0.5f, 0}, {0.5f, 1});
+    rectangle.Pivot({0, 0.5f});
+    auto& sprite = box.Add<Sprite>();
+    sprite.Show("tx/gfx/ui/white");
+    sprite.ColourOf(colour);
+    box.Hide();
+    return box;
+}
+
+} // namespace
+
+void InputField::Created() {
+    Control::Created();
+    if (Object* part = Part("text")) text = part->Get<Text>();
+    if (!text) return;
+    text->rich = false;
+    if (!caret) {
+        selection = &MakeBox(text->object(), "selection", selectionColour);
+        selection->ToBack();
+        caret = &MakeBox(text->object(), object().name + " Input Caret", caretColour);
+    }
+    editor.Set(Characters(words));
+    ShowWords();
+}
+
+void InputField::Disabled() {
+    Deactivate();
+    Control::Disabled();
+}
+
+// ---- words
+
+void InputField::Words(std::string wanted) {
+    if (wanted == words) return;
+    words = std::move(wanted);
+    if (Utf8(editor.text) != words) editor.Set(Characters(words));
+    ShowWords();
+    changed.Raise(words);
+    Run(change, words);
+}
+
+void InputField::ShowWords() {
+    if (text) text->Words(kind == Kind::Password ? Replace(std::string(editor.text.size(), '*'), "*", "•") : words);
+    if (Object* hint = Part("placeholder")) hint->Show(words.empty());
+    blink = 0;
+}
+
+// ---- typing
+
+void InputField::Activate() {
+    if (typing || !Works()) return;
+    typing = true;
+    editor.MoveTo(int(editor.text.size()));
+    Rect own = Need<Rectangle>().Local();
+    Vec2 low = Need<Rectangle>().ToScreen({own.left, own.bottom}), high = Need<Rectangle>().ToScreen({own.Right(), own.Top()});
+    Input::OpenKeyboard({low.x, low.y, high.x - low.x, high.y - low.y});
+    selected.Raise();
+}
+
+void InputField::Deactivate() {
+    if (!typing) return;
+    typing = false;
+    if (caret) caret->Hide();
+    if (selection) selection->Hide();
+    Input::CloseKeyboard();
+    ended.Raise(words);
+    Run(end, words);
+}
+
+void InputField::EveryFrame() {
+    Control::EveryFrame();
+    sinceTap += FrameTime();
+    if (!typing) return;
+    if (!Works()) return Deactivate();
+    for (auto& pointer : Input::Pointers())
+        if (pointer.wentDown && Input::Held() != &object()) return Deactivate();
+    for (auto& stroke : std::vector(Input::Strokes())) {
+        if (!typing) break;
+        stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke.key);
+    }
+    if (typing) ShowCaret();
+}
+
+void InputField::Type(std::string_view typed) {
+    std::u32string characters = Characters(typed);
+    std::erase_if(characters, [this](char32_t c) {
+        return c < ' ' || (kind == Kind::Email && c == ' ') || (kind == Kind::Number && (c < '0' || c > '9'));
+    });
+    editor.greatestLength = greatestLength;
+    if (!characters.empty()) editor.Insert(characters);
+    Words(Utf8(editor.text));
+}
+
+void InputField::Stroke(Key key) {
+    auto held = [](Key left, Key right) { return Input::IsDown(left) || Input::IsDown(right); };
+    bool shift = held(Key::LeftShift, Key::RightShift), control = held(Key::LeftControl, Key::RightControl);
+    auto copy = [this] { SDL_SetClipboardText(kind == Kind::Password ? "" : Utf8(editor.Selected()).c_str()); };
+
+    switch (key) {
+        case Key::Backspace: editor.DeleteBefore(control); break;
+        case Key::Delete: editor.DeleteBehind(control); break;
+        case Key::LeftArrow: editor.Move(-1, shift, control); break;
+        case Key::RightArrow: editor.Move(1, shift, control); break;
+        case Key::UpArrow:
+        case Key::Home: editor.MoveTo(0, shift); break;
+        case Key::DownArrow:
+        case Key::End: editor.MoveTo(int(editor.text.size()), shift); break;
+        case Key::Return:
+        case Key::KeypadEnter:
+        case Key::Escape: return Deactivate();
+        case Key::Tab: return GoOn(shift ? -1 : 1);
+        case Key::A: if (control) editor.SelectAll(); break;
+        case Key::C: if (control) copy(); break;
+        case Key::X: if (control) copy(), editor.Insert({}); break;
+        case Key::V:
+            if (char* pasted = control ? SDL_GetClipboardText() : nullptr) {
+                Type(pasted);
+                SDL_free(pasted);
+            }
+            break;
+        default: return;
+    }
+    blink = 0;
+    Words(Utf8(editor.text));
+}
+
+/// To the next field of the scene, or the one before.
+void InputField::GoOn(int direction) {
+    auto fields = Scenes::All<InputField>();
+    std::erase_if(fields, [](InputField* field) { return !field->Works(); });
+    auto own = std::ranges::find(fields, this) - fields.begin();
+    Deactivate();
+    if (!fields.empty()) fields[(own + direction + fields.size()) % fields.size()]->Activate();
+}
+
+// ---- pointer and caret
+
+void InputField::Pressed(const Press& press) {
+    Control::Pressed(press);
+    if (!typing) return;
+    int place = CharacterAt(press);
+    if (sinceTap < doubleTap) editor.SelectWordAt(place);
+    else editor.MoveTo(place, Input::IsDown(Key::LeftShift));
+    sinceTap = blink = 0;
+}
+
+void InputField::Dragged(const Press& press) {
+    editor.MoveTo(CharacterAt(press), true);
+    blink = 0;
+}
+
+void InputField::Clicked(const Press& press) {
+    if (typing) return;
+    Activate();
+    editor.MoveTo(CharacterAt(press));
+    sinceTap = 0;
+}
+
+/// Where a character begins, in the units of the text; behind the last one, where that ends.
+float InputField::EdgeOf(int character) const {
+    int length = int(editor.text.size());
+    if (character < length) return text->CharacterBox(character).left;
+    return length ? text->CharacterBox(length - 1).Right() : text->Need<Rectangle>().Local().left;
+}
+
+int InputField::CharacterAt(const Press& press) const {
+    if (!text) return 0;
+    float x = text->Need<Rectangle>().FromScreen(press.pixels).x;
+    int place = 0;
+    while (place < int(editor.text.size()) && (EdgeOf(place) + EdgeOf(place + 1)) / 2 < x) place++;
+    return place;
+}
+
+void InputField::ShowCaret() {
+    if (!text) return;
+    auto& line = text->Need<Rectangle>();
+    Rect view = line.object().Parent()->Need<Rectangle>().Local();
+    float at = EdgeOf(editor.caret) + line.object().LocalPosition().x;
+    // The words move so far that the caret stays in view, and back when they became shorter.
+    float shift = std::max(0.0f, view.left - at) - std::max(0.0f, at + caretWidth - view.Right());
+    float spare = view.Right() - caretWidth - (EdgeOf(int(editor.text.size())) + line.object().LocalPosition().x + shift);
+    if (spare > 0) shift += std::min(spare, -line.Anchored().x - shift);
+    if (shift != 0) line.Anchored(line.Anchored() + Vec2{shift, 0});
+
+    auto place = [&](Object& box, int from, int to, float least) {
+        auto& rectangle = box.Need<Rectangle>();
+        float left = EdgeOf(from) + line.object().LocalPosition().x;
+        box.LocalPosition({left, box.LocalPosition().y, 0});
+        rectangle.Width(std::max(least, EdgeOf(to) - EdgeOf(from)));
+    };
+    place(*caret, editor.caret, editor.caret, caretWidth);
+    place(*selection, editor.Low(), editor.High(), 0);
+    selection->Show(editor.HasSelection());
+    blink += FrameTime();
+    caret->Show(std::fmod(blink, 2 * blinkTime) < blinkTime);
+}

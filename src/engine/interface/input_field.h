@@ -1,0 +1,50 @@
+#pragma once
+#include "engine/input/keys.h"
+#include "engine/interface/control.h"
+#include "engine/interface/text_editor.h"
+
+class Text;
+
+/// A line to type in. Its part "text" shows the words, its part "placeholder" stands there while there are none; the caret
+/// is made beside them. Words longer than the field move along with the caret.
+class InputField : public Control {
+public:
+    enum class Kind { Plain, Email, Password, Number } kind = Kind::Plain;
+    int greatestLength = 0;                      // characters; 0 = any
+    const std::string& Words() const { return words; }
+    void Words(std::string text);
+
+    Event<const std::string&> changed, ended;    // every change; the end of typing
+    Event<> selected;                            // typing begins
+    void Activate();
+    void Deactivate();
+    bool IsTyping() const { return typing; }
+
+private:
+    void Created() override;
+    void Disabled() override;
+    void EveryFrame() override;
+    void Clicked(const Press& press) override;
+    void Pressed(const Press& press) override;
+    void Dragged(const Press& press) override;
+    bool TakesDrag() const override { return typing; }    // before that, it scrolls what lies below
+
+    void Type(std::string_view characters);
+    void Stroke(Key key);
+    void GoOn(int direction);
+    void ShowWords();
+    void ShowCaret();
+    float EdgeOf(int character) const;
+    int CharacterAt(const Press& press) const;
+
+    std::string words, shownPlaceholder;
+    TextEditor editor;
+    Ref<Text> text;
+    Ref<Object> caret, selection;
+    bool typing = false;
+    float blink = 0, sinceTap = 10;
+    Actions change, end;                         // in scene data
+
+    SCENE_VALUES(InputField, Control, kind, greatestLength, words, change, end, Activate)
+};
+BOOST_DESCRIBE_ENUM(InputField::Kind, Plain, Email, Password, Number)

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/interface/press.h"
+#include "engine/interface/rectangle.h"
+
+/// Moves what is larger than itself under the finger, lets it glide on and spring back at its ends. The content is its
+/// part "content" unless told otherwise; a `Clip` on the same object cuts it to the view.
+class ScrollView : public Component, public PressHandler {
+public:
+    bool sideways = false, upward = true;    // the ways it can move
+    Ref<Rectangle> content;
+
+    /// 0 to 1 both ways: 0 shows the left and the lower end, 1 the right and the upper one.
+    Vec2 Place() const;
+    void Place(Vec2 place);
+    Vec2 velocity;                           // of the content, in units a second
+    Event<Vec2> dragged, dragEnded;          // the way since the last call; the way of the whole drag
+
+    bool TakesPress() const override { return false; }
+    bool TakesDrag() const override { return true; }
+    bool FillsRectangle() const override { return true; }
+
+private:
+    void Created() override;
+    void Disabled() override;
+    void EveryFrame() override;
+    void DragBegan(const Press& press) override;
+    void Dragged(const Press& press) override;
+    void DragEnded(const Press& press) override;
+    void Scrolled(const Press& press, Vec2 notches) override;
+
+    Rect All() const;
+    Vec2 WayToRest() const;
+    void MoveBy(Vec2 way);
+
+    bool held = false;
+    Vec2 finger, begin, movedInFrame;
+
+    SCENE_VALUES(ScrollView, Component, sideways, upward, content)
+};
