@@ -92,6 +92,7 @@ static Answer Page(std::string_view language, std::string_view title, std::strin
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <title>{}</title>
+<link rel="icon" href="data:,">
 <style>
 body {{ max-width: 40em; margin: 2em auto; padding: 0 1em; font: 18px/1.5 sans-serif; color: #243a40; background: #fdfaf3 }}
 h1 {{ color: #398291 }}
@@ -99,7 +100,7 @@ h2 {{ font-size: 1.1em; margin: 1.6em 0 0.3em }}
 p, ul {{ margin-top: 0.3em }}
 a {{ color: #b0501b }}
 table {{ border-collapse: collapse }}
-td, th {{ text-align: left; vertical-align: top; padding: 0.3em 1em 0.3em 0; border-bottom: 1px solid #d8d0bd }}
+td, th {{ text-align: left; overflow-wrap: anywhere; vertical-align: top; padding: 0.3em 1em 0.3em 0; border-bottom: 1px solid #d8d0bd }}
 </style>
 <h1>{}</h1>{}
 </html>
@@ -153,7 +154,7 @@ Answer ShowOverview(Call& call) {
 <script>
 async function make(account) { await fetch("/test/account", {method: "PUT", body: JSON.stringify(account)}); location.reload() }
 </script>
-<h2>Accounts</h2>)" + Rows(accounts, {"id", "e-mail", "children and coins", "link that signs in"}));
+<h2>Accounts</h2>)" + Rows(accounts, {"id", "e-mail", "children and coins", "link that signs in (txsipuna for reading)"}));
 }
 
 Answer ShowMails(Call& call) {

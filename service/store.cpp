@@ -116,13 +116,14 @@ static void Check(sqlite3* database, int result) {
 Store::Store(const std::filesystem::path& file) {
     Check(database, sqlite3_open(file.c_str(), &database));
     auto run = [&](const char* sql) { Check(database, sqlite3_exec(database, sql, nullptr, nullptr, nullptr)); };
-    // The log of changes outlives a killed program. Only a power cut could cost the last moments.
-    run("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON; PRAGMA busy_timeout = 5000;");
+    run("PRAGMA synchronous = OFF; PRAGMA journal_mode = WAL; PRAGMA foreign_keys = ON; PRAGMA busy_timeout = 5000;");
     if (Number("PRAGMA user_version") == 0) {
         run("BEGIN IMMEDIATE");
         run(tables);
         run("COMMIT");
     }
+    // The log of changes outlives a killed program. Only a power cut could cost the last moments.
+    run("PRAGMA synchronous = NORMAL");
 }
 
 Store::~Store() {
