@@ -85,14 +85,15 @@ static void CheckSignature(Call& call, std::string_view path) {
     };
     auto credential = ReadCredential(header);
     if (!credential) return refuse("x-tarnuk-auth has another form");
-    if (credential->day != call.Header("x-tx-date").substr(0, 8)) return refuse("the days of credential and x-tx-date differ");
+    if (credential->day != call.Header("x-tx-date").substr(0, 8))
+        return refuse("the days of credential and x-tx-date differ");
     auto device = call.store.Row("SELECT secret, account FROM device WHERE token = ?", credential->token);
     if (device.empty()) {
         call.signature = "unknown token";
         return;
     }
-    std::string signature = Sign({call.method, std::string(path), call.query, call.Header("host"), call.Header("x-api-key"),
-                                  call.Header("x-tx-date"), call.body},
+    std::string signature = Sign({call.method, std::string(path), call.query, call.Header("host"),
+                                  call.Header("x-api-key"), call.Header("x-tx-date"), call.body},
                                  device[0], call.service.keys.at("backendScope"));
     if (signature != credential->signature) return refuse("the signature is wrong");
     call.signature = "accepted";
@@ -141,6 +142,20 @@ Answer AnswerBackend(Call& call) {
 
 // What a body has to look like
 
+constexpr std::string_view kindNames[] = {
+    "a text",
+    "a whole number",
+    "a number",
+    "a flag",
+    "a list of texts",
+    "a list of whole numbers",
+    "a record",
+    "a date like 2024-01-31 09:45:12",
+    "empty or the JSON text of a record",
+    "empty or rows below the names of their columns",
+    "anything",
+};
+
 static bool IsKind(const json::value& value, Kind kind) {
     auto all = [&](auto is) { return value.is_array() && std::ranges::all_of(value.get_array(), is); };
     switch (kind) {
@@ -156,23 +171,29 @@ static bool IsKind(const json::value& value, Kind kind) {
         boost::system::error_code error;
         return value.is_string() && (value.get_string().empty() || json::parse(value.get_string(), error).is_object());
     }
+    case Kind::Rows:
+        return value.is_string() && (value.get_string().empty() || value.get_string().starts_with("\"subuser_id\""));
+    case Kind::Anything: return true;
     }
     return false;
 }
 
 void CheckMembers(const json::object& record, const Members& members, std::string_view where) {
-    constexpr std::string_view names[] = {"a text",          "a whole number", "a number", "a flag",          "a list of texts",
-                                          "a list of whole numbers", "a record", "a date like 2024-01-31 09:45:12",
-                                          "empty or the JSON text of a record"};
     for (auto& member : members) {
         auto found = record.find(member.name);
-        if (found == record.end() && member.missing) throw Refusal(member.missing, fmt::format("{}{} is missing", where, member.name));
+        if (found == record.end() && member.missing)
+            throw Refusal(member.missing, fmt::format("{}{} is missing", where, member.name));
         if (found == record.end() || !IsKind(found->value(), member.kind))
-            throw WrongCall(fmt::format("{}{} isn't {}", where, member.name, names[static_cast<int>(member.kind)]));
+            throw WrongCall(fmt::format("{}{} isn't {}", where, member.name, kindNames[static_cast<int>(member.kind)]));
     }
     for (auto& [name, value] : record)
         if (std::ranges::none_of(members, [&](auto& member) { return member.name == name; }))
             throw WrongCall(fmt::format("{}{} isn't known", where, std::string_view(name)));
+}
+
+Members Joined(Members first, const Members& second) {
+    first.insert(first.end(), second.begin(), second.end());
+    return first;
 }
 
 json::object ReadBody(const Call& call, const Members& members) {

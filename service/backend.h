@@ -9,13 +9,14 @@ Answer AnswerBackend(Call& call);
 
 // What a request has to look like
 
-enum class Kind { Text, Whole, Number, Flag, Texts, Wholes, Record, Date, JsonText };
+enum class Kind { Text, Whole, Number, Flag, Texts, Wholes, Record, Date, JsonText, Rows, Anything };
 struct Member {
     std::string_view name;
     Kind kind;
     int missing = 0;  // the error id that answers a request without it
 };
 using Members = std::vector<Member>;
+Members Joined(Members first, const Members& second);
 /// The body as a record that has exactly these members.
 json::object ReadBody(const Call& call, const Members& members);
 void CheckMembers(const json::object& record, const Members& members, std::string_view where);

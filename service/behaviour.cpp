@@ -8,7 +8,8 @@ static Behaviour Read(const json::object& wish, std::time_t now) {
     for (auto& [name, value] : wish) {
         if (name == "method") behaviour.method = value.as_string();
         else if (name == "path") behaviour.path = value.as_string();
-        else if (name == "answer") behaviour.answer = value.is_string() ? std::string(value.as_string()) : json::serialize(value);
+        else if (name == "answer")
+            behaviour.answer = value.is_string() ? std::string(value.as_string()) : json::serialize(value);
         else if (name == "stored") behaviour.stored = value.as_bool();
         else if (name == "seconds") behaviour.seconds = value.to_number<double>();
         else if (name == "skip") behaviour.skip = value.to_number<int>();
@@ -23,7 +24,8 @@ static Behaviour Read(const json::object& wish, std::time_t now) {
 void Behaviours::Set(const json::value& list, std::time_t now) {
     std::vector<Behaviour> wanted;
     if (list.is_object()) wanted.push_back(Read(list.get_object(), now));
-    else for (auto& wish : list.as_array()) wanted.push_back(Read(wish.as_object(), now));
+    else
+        for (auto& wish : list.as_array()) wanted.push_back(Read(wish.as_object(), now));
     std::lock_guard lock(turn);
     behaviours = std::move(wanted);
 }

@@ -9,14 +9,14 @@
 /// How the service misbehaves when a test asks for it. Only the answer suffers: a request that is stored at all is
 /// stored at once.
 struct Behaviour {
-    std::string method;        // empty: every method
-    std::string path = "*";    // "*" stands for any characters
-    std::string answer;        // empty: the right one; else "none", "garbage", "login page" or a status
-    bool stored = true;        // whether the request does its work all the same
-    double seconds = 0;        // of waiting before the answer
-    int skip = 0;              // requests that pass untouched before
-    int times = -1;            // requests that it meets; -1: all
-    std::time_t until = 0;     // by the service's clock; 0: for ever
+    std::string method;      // empty: every method
+    std::string path = "*";  // "*" stands for any characters
+    std::string answer;      // empty: the right one; else "none", "garbage", "login page" or a status
+    bool stored = true;      // whether the request does its work all the same
+    double seconds = 0;      // of waiting before the answer
+    int skip = 0;            // requests that pass untouched before
+    int times = -1;          // requests that it meets; -1: all
+    std::time_t until = 0;   // by the service's clock; 0: for ever
 };
 
 class Behaviours {

@@ -32,13 +32,13 @@ struct Refusal : std::runtime_error {
 /// One request, and what has been found out about it.
 struct Call {
     Service& service;
-    std::string method, path;                  // as they came
+    std::string method, path;                         // as they came
     std::map<std::string, std::string> query = {};    // without escapes
     std::map<std::string, std::string> headers = {};  // names in lower case
     std::string body = {};
 
     Store& store = service.store;
-    std::vector<std::string> places = {}; // what stands in the address for each "{}" of its route
+    std::vector<std::string> places = {};  // what stands in the address for each "{}" of its route
     std::string signature = "none";        // or "accepted", or why not
     std::int64_t account = 0;              // who signed; 0 when nobody did
     std::string token = {};                // of the device that signed

@@ -1,7 +1,7 @@
 #include "evaluation.h"
 #include "backend.h"
 #include <cmath>
-#include <fmt/core.h>
+#include <span>
 
 namespace {
 
@@ -33,9 +33,9 @@ constexpr Norm mathNorms[] = {
 constexpr std::string_view mathAreas[] = {"", "basalNumber", "complexNumber", "calculation", "workingMemory"};
 
 constexpr Norm readingNorms[] = {
-    {"silbenEff", "silben", 12, 1.5, 4, false, 1},       {"lautEff", "laut", 10, 1.5, 4, false, 1},
-    {"vokalEff", "vokal", 9, 1.5, 4, false, 1},          {"pgkEff", "pgk", 8, 1.5, 4, false, 1},
-    {"lesenScore", "lesen", 18, 10, 9, false, 0},        {"schreibenScore", "schreiben", 8, 3, 4, false, 0},
+    {"silbenEff", "silben", 12, 1.5, 4, false, 1}, {"lautEff", "laut", 10, 1.5, 4, false, 1},
+    {"vokalEff", "vokal", 9, 1.5, 4, false, 1},    {"pgkEff", "pgk", 8, 1.5, 4, false, 1},
+    {"lesenScore", "lesen", 18, 10, 9, false, 0},  {"schreibenScore", "schreiben", 8, 3, 4, false, 0},
 };
 
 /// Standard deviations above the average; 0 stands for a test without an answer.
@@ -46,7 +46,9 @@ double Place(const Norm& norm, double score, std::int64_t grade) {
 }
 
 double Rounded(double value) { return std::round(value * 10) / 10; }
-double Rank(double place) { return Rounded(50 * std::erfc(-place / std::sqrt(2.0))); }  // of 100 children, how many did no better
+double Rank(double place) {
+    return Rounded(50 * std::erfc(-place / std::sqrt(2.0)));
+}  // of 100 children, how many did no better
 double TScore(double place) { return Rounded(50 + 10 * place); }
 
 json::object NormValue(double place) { return {{"tScore", TScore(place)}, {"percentileRank", Rank(place)}}; }
@@ -105,23 +107,32 @@ json::object EvaluateReading(const json::object& scores) {
 
 }  // namespace
 
+static const Members mathScores = {{"norm", Kind::Whole},    {"normPlatform", Kind::Text}, {"land", Kind::Whole},
+                                   {"normLand", Kind::Text}, {"grade", Kind::Whole},       {"half", Kind::Whole}};
+static const Members readingScores = {{"grade", Kind::Whole},
+                                      {"testType", Kind::Text},
+                                      {"reaktionMedian", Kind::Number},
+                                      {"skippedLesenSchreiben", Kind::Flag}};
+
+static json::object ReadScores(const Call& call, Members members, std::span<const Norm> norms) {
+    for (auto& norm : norms) members.push_back({norm.score, Kind::Number});
+    json::object scores = ReadBody(call, members);
+    if (scores.at("grade").as_int64() < 1) throw Refusal(60003, "there are no norms below the first grade");
+    return scores;
+}
+
 std::string Evaluate(Call& call) {
-    Members members = {{"grade", Kind::Whole}};
-    json::object (*evaluate)(const json::object&);
+    json::object payload;
     if (call.places[0] == "tobixmath") {
-        members.insert(members.end(), {{"norm", Kind::Whole}, {"normPlatform", Kind::Text}, {"land", Kind::Whole}, {"normLand", Kind::Text}, {"half", Kind::Whole}});
-        for (auto& norm : mathNorms) members.push_back({norm.score, Kind::Number});
-        evaluate = EvaluateMath;
+        json::object scores = ReadScores(call, mathScores, mathNorms);
+        if (scores.at("normPlatform") != (scores.at("norm") == 1 ? "Computer" : "Mobile") ||
+            scores.at("normLand") != "Germany")
+            throw WrongCall("normPlatform or normLand isn't the name that belongs to its number");
+        payload = EvaluateMath(scores);
     } else if (call.places[0] == "tobixdeu") {
-        members.insert(members.end(), {{"testType", Kind::Text}, {"reaktionMedian", Kind::Number}, {"skippedLesenSchreiben", Kind::Flag}});
-        for (auto& norm : readingNorms) members.push_back({norm.score, Kind::Number});
-        evaluate = EvaluateReading;
+        payload = EvaluateReading(ReadScores(call, readingScores, readingNorms));
     } else {
         throw Refusal(60001, "there is no such assessment");
     }
-    json::object scores = ReadBody(call, members);
-    if (scores.contains("norm") && (scores.at("normPlatform") != (scores.at("norm") == 1 ? "Computer" : "Mobile") || scores.at("normLand") != "Germany"))
-        throw WrongCall("normPlatform or normLand isn't the name that belongs to its number");
-    if (scores.at("grade").as_int64() < 1) throw Refusal(60003, "there are no norms below the first grade");
-    return json::serialize(json::object{{"payload", evaluate(scores)}});
+    return json::serialize(json::object{{"payload", payload}});
 }

@@ -1,3 +1,5 @@
+#include "certificate.h"
+#include "files.h"
 #include "transport.h"
 #include <fmt/core.h>
 #include <sys/stat.h>
@@ -46,22 +48,28 @@ static void Serve(const Options& options) {
     Transport transport(options.data, options.port);
     Service service{options.data, Store(options.data / "service.db")};
     service.keys = LoadKeys(service.store);
-    service.addresses = {fmt::format("127.0.0.1:{}", transport.Port()), fmt::format("http://127.0.0.1:{}", transport.PagesPort()),
+    service.addresses = {fmt::format("127.0.0.1:{}", transport.Port()),
+                         fmt::format("http://127.0.0.1:{}", transport.PagesPort()),
                          absolute(options.data / "certificate.pem")};
 
     std::string version;
-    for (auto& file : options.settings) version = WriteSettings(file, options.data / "settings", service.keys, service.addresses);
+    for (auto& file : options.settings)
+        version = WriteSettings(file, options.data / "settings", service.keys, service.addresses);
     std::filesystem::path files = options.data / "files/app";
     WriteSharedFile(files / "onlinecheck/check.txt", service.keys["onlineCheckWord"]);
-    WriteSharedFile(files / "versioncheck/version.json",
-                    fmt::format(R"({{"RavolinVersionIos":"{0}","RavolinVersionAndroid":"{0}","SipunaVersionIos":"{0}","SipunaVersionAndroid":"{0}","ServerOffline":false}})", version));
-    WriteSharedFile(files / "servertoggles/servertoggles.json",
-                    R"({"connectionCodeIos":true,"connectionCodeAndroid":true,"blockTestsForSchoolSubusersInSchoolmode":false})");
+    WriteSharedFile(
+        files / "versioncheck/version.json",
+        fmt::format(
+            R"({{"RavolinVersionIos":"{0}","RavolinVersionAndroid":"{0}","SipunaVersionIos":"{0}","SipunaVersionAndroid":"{0}","ServerOffline":false}})",
+            version));
+    WriteSharedFile(
+        files / "servertoggles/servertoggles.json",
+        R"({"connectionCodeIos":true,"connectionCodeAndroid":true,"blockTestsForSchoolSubusersInSchoolmode":false})");
     WriteSharedFile(files / "replaced_scenes/replacedscenes.json", R"({"replacedScenes":[]})");
     WriteSharedFile(files / "language_replacements" / version / "info.txt", "");
 
-    fmt::print("ready: https://{} for the app, {} for browsers, settings in {}\n", service.addresses.host, service.addresses.pages,
-               (options.data / "settings").string());
+    fmt::print("ready: https://{} for the app, {} for browsers, settings in {}\n", service.addresses.host,
+               service.addresses.pages, (options.data / "settings").string());
     std::fflush(stdout);
     transport.Run(service);
 }

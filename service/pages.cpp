@@ -87,7 +87,8 @@ constexpr Text helpEnglish = {"Help", R"(
 static bool InEnglish(const Call& call) { return call.Query("lang") == "en"; }
 
 static Answer Page(std::string_view language, std::string_view title, std::string_view body) {
-    return {200, fmt::format(R"(<!DOCTYPE html>
+    return {200,
+            fmt::format(R"(<!DOCTYPE html>
 <html lang="{}">
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
@@ -104,11 +105,14 @@ td, th {{ text-align: left; overflow-wrap: anywhere; vertical-align: top; paddin
 </style>
 <h1>{}</h1>{}
 </html>
-)", language, title, title, body), "text/html;charset=utf-8"};
+)",
+                        language, title, title, body),
+            "text/html;charset=utf-8"};
 }
 
 static Answer InLanguage(const Call& call, const Text& german, const Text& english) {
-    if (InEnglish(call)) return Page("en", english.title, fmt::format("{}\n<p><a href=\"?\">Deutsch</a></p>", english.body));
+    if (InEnglish(call))
+        return Page("en", english.title, fmt::format("{}\n<p><a href=\"?\">Deutsch</a></p>", english.body));
     return Page("de", german.title, fmt::format("{}\n<p><a href=\"?lang=en\">English</a></p>", german.body));
 }
 
@@ -133,18 +137,18 @@ static std::string Rows(const json::value& lists, std::initializer_list<const ch
     for (auto head : heads) table += fmt::format("<th>{}", head);
     for (auto& row : lists.as_array()) {
         table += "\n<tr>";
-        for (auto& cell : row.as_array()) table += "<td>" + Escaped(cell.is_string() ? std::string(cell.get_string()) : json::serialize(cell));
+        for (auto& cell : row.as_array())
+            table += "<td>" + Escaped(cell.is_string() ? std::string(cell.get_string()) : json::serialize(cell));
     }
     return table + "</table>";
 }
 
-Answer ShowOverview(Call& call) {
-    Store::Transaction transaction(call.store);
-    json::value accounts = json::parse(*call.store.Text(R"(SELECT json_group_array(json_array(id, ifnull(notification ->> 'email', ''),
+constexpr const char* accounts = R"(
+    SELECT json_group_array(json_array(id, ifnull(notification ->> 'email', ''),
         (SELECT ifnull(group_concat(name || ': ' || gold, ', '), '') FROM child WHERE account = account.id),
         ifnull((SELECT 'txravolin://mylink?' || token FROM access WHERE account = account.id AND service = 'qr'), '')))
-        FROM (SELECT * FROM account ORDER BY id DESC LIMIT 50) AS account)"));
-    return Page("en", "The local service", R"(
+        FROM (SELECT * FROM account ORDER BY id DESC LIMIT 50) AS account)";
+constexpr const char* overview = R"(
 <p><a href="/mail/">Mails</a> · <a href="/test/requests">requests</a> · <a href="/terms/">terms</a> · <a href="/privacy/">privacy</a>
 · <a href="/help/">help</a></p>
 <h2>Make an account</h2>
@@ -154,21 +158,32 @@ Answer ShowOverview(Call& call) {
 <script>
 async function make(account) { await fetch("/test/account", {method: "PUT", body: JSON.stringify(account)}); location.reload() }
 </script>
-<h2>Accounts</h2>)" + Rows(accounts, {"id", "e-mail", "children and coins", "link that signs in (txsipuna for reading)"}));
+<h2>Accounts</h2>)";
+
+Answer ShowOverview(Call& call) {
+    Store::Transaction transaction(call.store);
+    return Page("en", "The local service",
+                overview + Rows(json::parse(*call.store.Text(accounts)),
+                                {"id", "e-mail", "children and coins", "link that signs in (txsipuna for reading)"}));
 }
+
+constexpr const char* newestMails = R"(
+    SELECT json_group_array(json_array(id, email, kind, datetime(sent, 'unixepoch'), opened))
+        FROM (SELECT * FROM mail ORDER BY sent DESC LIMIT 50))";
 
 Answer ShowMails(Call& call) {
     Store::Transaction transaction(call.store);
-    json::value mails = json::parse(*call.store.Text(R"(SELECT json_group_array(json_array(id, email, kind, datetime(sent, 'unixepoch'), opened))
-        FROM (SELECT * FROM mail ORDER BY sent DESC LIMIT 50))"));
+    json::value mails = json::parse(*call.store.Text(newestMails));
     std::string list;
     for (auto& row : mails.as_array()) {
         auto& mail = row.as_array();
-        list += fmt::format("\n<p>{} to <b>{}</b>: <a href=\"/mail/{}\">{}</a>{}</p>", std::string_view(mail[3].as_string()),
-                            Escaped(mail[1].as_string()), std::string_view(mail[0].as_string()),
-                            mail[2] == "login" ? "sign in on your device" : "this is my address", mail[4] == 1 ? " ✓" : "");
+        list += fmt::format(
+            "\n<p>{} to <b>{}</b>: <a href=\"/mail/{}\">{}</a>{}</p>", std::string_view(mail[3].as_string()),
+            Escaped(mail[1].as_string()), std::string_view(mail[0].as_string()),
+            mail[2] == "login" ? "sign in on your device" : "this is my address", mail[4] == 1 ? " ✓" : "");
     }
-    return Page("en", "Mails", list.empty() ? "<p>None yet. The service keeps its mails here instead of sending them.</p>" : list);
+    return Page("en", "Mails",
+                list.empty() ? "<p>None yet. The service keeps its mails here instead of sending them.</p>" : list);
 }
 
 Answer OpenMail(Call& call) {
@@ -181,5 +196,6 @@ Answer OpenMail(Call& call) {
     }
     call.store.Run("UPDATE mail SET opened = 1 WHERE id = ?", call.places[0]);
     transaction.Commit();
-    return InLanguage(call, {"Danke!", "<p>Sie können jetzt in der App weitermachen.</p>"}, {"Thank you!", "<p>You can go on in the app now.</p>"});
+    return InLanguage(call, {"Danke!", "<p>Sie können jetzt in der App weitermachen.</p>"},
+                      {"Thank you!", "<p>You can go on in the app now.</p>"});
 }

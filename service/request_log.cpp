@@ -28,10 +28,17 @@ std::string RequestLog::Json(std::int64_t after) const {
     json::array list;
     for (auto& entry : entries)
         if (entry.number > after)
-            list.push_back({{"number", entry.number}, {"time", DateText(entry.time)}, {"method", entry.method},
-                            {"path", entry.path}, {"query", entry.query}, {"device", entry.device}, {"body", entry.body},
-                            {"signature", entry.signature}, {"account", entry.account},
-                            {"errorId", json::value_from(entry.errorIds)}, {"status", entry.status}});
+            list.push_back({{"number", entry.number},
+                            {"time", DateText(entry.time)},
+                            {"method", entry.method},
+                            {"path", entry.path},
+                            {"query", entry.query},
+                            {"device", entry.device},
+                            {"body", entry.body},
+                            {"signature", entry.signature},
+                            {"account", entry.account},
+                            {"errorId", json::value_from(entry.errorIds)},
+                            {"status", entry.status}});
     return json::serialize(list);
 }
 

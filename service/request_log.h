@@ -21,8 +21,8 @@ public:
 
     /// Notes a request at its arrival and gives its number.
     std::int64_t Begin(Entry entry);
-    void Finish(std::int64_t number, const std::string& signature, std::int64_t account, const std::vector<int>& errorIds,
-                int status);
+    void Finish(std::int64_t number, const std::string& signature, std::int64_t account,
+                const std::vector<int>& errorIds, int status);
 
     std::string Json(std::int64_t after) const;
     void Clear();

@@ -19,10 +19,3 @@ struct Addresses {
 /// filled in that the service knows. Gives the app's version in them.
 std::string WriteSettings(const std::filesystem::path& given, const std::filesystem::path& folder, const Keys& keys,
                           const Addresses& addresses);
-
-/// Makes the certificate and its key, unless they are there.
-void MakeCertificate(const std::filesystem::path& certificate, const std::filesystem::path& key);
-
-std::string ReadFile(const std::filesystem::path& file);  // throws when there is none
-/// Whole or not at all. Only the user may read it.
-void WriteFile(const std::filesystem::path& file, std::string_view text);

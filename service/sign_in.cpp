@@ -47,9 +47,12 @@ std::string LoginWithPassword(Call& call) {
     auto body = ReadLogin(call, {{"token", Kind::Text}, {"password", Kind::Text}, {"checkOnly", Kind::Flag}});
     std::string_view identifier = body.at("token").as_string();
     std::int64_t account = AccountWithEmail(call, identifier);
-    if (!account) account = call.store.Number("SELECT account FROM access WHERE service = 'old' AND token = ?", identifier).value_or(0);
+    if (!account)
+        account =
+            call.store.Number("SELECT account FROM access WHERE service = 'old' AND token = ?", identifier).value_or(0);
     if (!account) throw Refusal(10000, "no account has this identifier");
-    if (!IsPassword(body.at("password").as_string(), *call.store.Text("SELECT password FROM account WHERE id = ?", account)))
+    if (!IsPassword(body.at("password").as_string(),
+                    *call.store.Text("SELECT password FROM account WHERE id = ?", account)))
         throw Refusal(10001, "the password is wrong");
     return body.at("checkOnly").as_bool() ? TokenPair("", "") : SignedIn(call, account);
 }
@@ -58,7 +61,8 @@ std::string AccountType(Call& call) {
     CheckProduct(QueryOrRefuse(call, "product"));
     std::int64_t account = AccountWithEmail(call, QueryOrRefuse(call, "email"));
     return *call.store.Text(R"(SELECT json_object('loginType', CASE WHEN max(settings ->> 'school') THEN 'School'
-        WHEN max(settings ->> 'therapist') THEN 'Therapist' ELSE 'User' END) FROM account WHERE id = ?)", account);
+        WHEN max(settings ->> 'therapist') THEN 'Therapist' ELSE 'User' END) FROM account WHERE id = ?)",
+                            account);
 }
 
 std::string LoginElsewhere(Call& call) {
@@ -88,8 +92,8 @@ std::string ConnectLoginElsewhere(Call& call) {
 
 static std::string Send(Call& call, const char* kind, std::string_view email) {
     std::string id = NewKey(32);
-    call.store.Run("INSERT INTO mail (id, kind, email, sent, account) VALUES (?, ?, ?, ?, nullif(?, 0))", id, kind, email,
-                   std::int64_t{call.service.clock.Now()}, call.account);
+    call.store.Run("INSERT INTO mail (id, kind, email, sent, account) VALUES (?, ?, ?, ?, nullif(?, 0))", id, kind,
+                   email, std::int64_t{call.service.clock.Now()}, call.account);
     return id;
 }
 
@@ -111,7 +115,8 @@ std::string EmailLoginStatus(Call& call) {
     CheckOpened(call, "login", 10006);
     const std::string& id = call.Query("request");
     // Asked again after a lost answer: the same pair.
-    auto pair = call.store.Row("SELECT device.token, secret FROM mail JOIN device ON device.token = mail.token WHERE id = ?", id);
+    auto pair = call.store.Row(
+        "SELECT device.token, secret FROM mail JOIN device ON device.token = mail.token WHERE id = ?", id);
     if (!pair.empty()) return TokenPair(pair[0], pair[1]);
 
     auto mail = call.store.Row("SELECT email, ifnull(account, 0) FROM mail WHERE id = ?", id);

@@ -37,9 +37,9 @@ static std::string Escape(std::string_view text) {
 
 std::string Sign(const SignedRequest& request, std::string_view secret, std::string_view scope) {
     std::string query;
-    for (auto& [name, value] : request.query)
-        query += (query.empty() ? "" : "&") + Escape(name) + "=" + Escape(value);
-    std::string headers = fmt::format("host:{}\nx-api-key:{}\nx-tx-date:{}\n", request.host, request.apiKey, request.date);
+    for (auto& [name, value] : request.query) query += (query.empty() ? "" : "&") + Escape(name) + "=" + Escape(value);
+    std::string headers =
+        fmt::format("host:{}\nx-api-key:{}\nx-tx-date:{}\n", request.host, request.apiKey, request.date);
     std::string canonical = fmt::format("{}\n{}\n{}\n{}\n{}\n{}\n", request.method, request.path, query, headers,
                                         signedHeaders, Sha256(request.body.empty() ? "{}" : request.body));
     std::string key = KeyedDigest(scope, KeyedDigest(request.date.substr(0, 8), secret));

@@ -175,6 +175,6 @@ void Store::Use::Bind(int place, std::int64_t value) {
 }
 
 void Store::Use::Bind(int place, std::string_view value) {
-    Check(sqlite3_db_handle(statement),
-          sqlite3_bind_text64(statement, place, value.data() ? value.data() : "", value.size(), SQLITE_STATIC, SQLITE_UTF8));
+    Check(sqlite3_db_handle(statement), sqlite3_bind_text64(statement, place, value.data() ? value.data() : "",
+                                                            value.size(), SQLITE_STATIC, SQLITE_UTF8));
 }

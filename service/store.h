@@ -60,7 +60,8 @@ public:
 private:
     class Use {
     public:
-        template <class... Values> explicit Use(sqlite3_stmt* statement, const Values&... values) : statement(statement) {
+        template <class... Values> explicit Use(sqlite3_stmt* statement, const Values&... values)
+            : statement(statement) {
             int place = 0;
             (Bind(++place, values), ...);
         }

@@ -44,6 +44,7 @@ static std::string Packed(const json::object& record) {
 }
 
 static void Change(Call& call, std::int64_t child, const json::object& wish) {
+    if (!call.store.Number("SELECT 1 FROM child WHERE id = ?", child)) throw WrongCall(404, "there is no such child");
     for (auto& [name, value] : wish) {
         std::string_view column = name;
         if (!call.store.Number("SELECT 1 FROM pragma_table_info('child') WHERE name = ? AND pk = 0", column))
@@ -65,26 +66,32 @@ Answer MakeAccount(Call& call) {
     json::array children;
     for (auto& [name, value] : wish) {
         if (name == "email") SetEmail(call, account, value.as_string());
-        else if (name == "password") call.store.Run("UPDATE account SET password = ? WHERE id = ?", HidePassword(value.as_string()), account);
-        else if (name == "accepted") call.store.Run("UPDATE account SET accepted = ? WHERE id = ?", value.as_bool(), account);
+        else if (name == "password")
+            call.store.Run("UPDATE account SET password = ? WHERE id = ?", HidePassword(value.as_string()), account);
+        else if (name == "accepted")
+            call.store.Run("UPDATE account SET accepted = ? WHERE id = ?", value.as_bool(), account);
         else if (name == "settings")
-            call.store.Run("UPDATE account SET settings = json_patch(settings, ?) WHERE id = ?", json::serialize(value), account);
+            call.store.Run("UPDATE account SET settings = json_patch(settings, ?) WHERE id = ?", json::serialize(value),
+                           account);
         else if (name == "children")
             for (auto& child : value.as_array()) {
-                call.store.Run("INSERT INTO child (account, name, icon, gender, product) VALUES (?, 'Mia', 1, 0, 'Ravolin')", account);
+                call.store.Run(
+                    "INSERT INTO child (account, name, icon, gender, product) VALUES (?, 'Mia', 1, 0, 'Ravolin')",
+                    account);
                 children.emplace_back(call.store.LastId());
                 Change(call, call.store.LastId(), child.as_object());
             }
         else throw WrongCall(fmt::format("an account has no {}", std::string_view(name)));
     }
-    json::object made{{"id", account}, {"deviceToken", json::parse(NewDevice(call, account))}, {"accessToken", accessToken}, {"children", children}};
+    json::object made{{"id", account},
+                      {"deviceToken", json::parse(NewDevice(call, account))},
+                      {"accessToken", accessToken},
+                      {"children", children}};
     transaction.Commit();
     return {200, json::serialize(made)};
 }
 
-Answer ShowAccount(Call& call) {
-    Store::Transaction transaction(call.store);
-    auto text = call.store.Text(R"(
+constexpr const char* everything = R"(
         SELECT json_object('id', id, 'settings', json(settings), 'notification', json(notification),
             'accepted', json(iif(accepted, 'true', 'false')), 'terms', json(terms), 'children',
             (SELECT json_group_array(json_object('id', id, 'name', name, 'icon', icon, 'gender', gender, 'day', day, 'gold', gold,
@@ -96,7 +103,11 @@ Answer ShowAccount(Call& call) {
                 'playedDates', (SELECT json_group_array(json_object('id', id, 'day', day, 'playedDate', playedDate, 'description', description))
                     FROM playedDate WHERE child = child.id)))
              FROM child WHERE account = account.id))
-        FROM account WHERE id = ?)", call.places[0]);
+        FROM account WHERE id = ?)";
+
+Answer ShowAccount(Call& call) {
+    Store::Transaction transaction(call.store);
+    auto text = call.store.Text(everything, call.places[0]);
     if (!text) throw WrongCall(404, "there is no such account");
     return {200, *text};
 }

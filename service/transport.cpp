@@ -40,15 +40,14 @@ Answer Try(Answer (*answer)(Call&), Call& call) {
         return answer(call);
     } catch (const WrongCall& wrong) {
         return failed(wrong.status, wrong.what());
-    } catch (const std::exception& error) {
-        return failed(500, error.what());
-    }
+    } catch (const std::exception& error) { return failed(500, error.what()); }
 }
+
+constexpr const char* loginPage = "<!DOCTYPE html><title>Hotel</title><form>Room <input name=room></form>";
 
 void Misbehave(const std::string& wish, Answer& answer) {
     if (wish == "garbage") answer = {200, "\x1f\x8b{\"success\":tru", "application/json;charset=utf-8"};
-    else if (wish == "login page")
-        answer = {200, "<!DOCTYPE html><title>Hotel Seeblick</title><form>Room <input name=room> <button>Go online</button></form>", "text/html"};
+    else if (wish == "login page") answer = {200, loginPage, "text/html"};
     else if (!wish.empty() && wish != "none") answer = {std::stoi(wish), "{\"message\":\"as the test wished\"}"};
 }
 
@@ -59,12 +58,16 @@ void Send(const Service& service, const Answer& answer, httplib::Response& respo
 }
 
 void AnswerToApp(Service& service, const httplib::Request& request, httplib::Response& response) {
-    if (request.has_header("x-simulated-time")) service.clock.FollowCaller(std::stod(request.get_header_value("x-simulated-time")));
+    if (request.has_header("x-simulated-time"))
+        service.clock.FollowCaller(std::stod(request.get_header_value("x-simulated-time")));
     Call call = ReadCall(service, request);
     std::size_t end = std::min(request.target.size(), request.target.find('?'));
-    std::int64_t number = service.log.Begin({.time = service.clock.Now(), .method = call.method, .path = call.path,
+    std::int64_t number = service.log.Begin({.time = service.clock.Now(),
+                                             .method = call.method,
+                                             .path = call.path,
                                              .query = request.target.substr(end),
-                                             .device = Unescape(call.Header("x-device-identifier")), .body = call.body});
+                                             .device = Unescape(call.Header("x-device-identifier")),
+                                             .body = call.body});
     auto behaviour = service.behaviours.Meet(call.method, call.path, service.clock.Now()).value_or(Behaviour());
     Answer answer;
     if (behaviour.stored) answer = Try(AnswerApp, call);
@@ -121,7 +124,9 @@ Transport::~Transport() = default;
 
 void Transport::Run(Service& service) {
     auto listen = [&](httplib::Server& server, auto answer) {
-        auto handler = [&service, answer](const httplib::Request& request, httplib::Response& response) { answer(service, request, response); };
+        auto handler = [&service, answer](const httplib::Request& request, httplib::Response& response) {
+            answer(service, request, response);
+        };
         server.Get(".*", handler).Post(".*", handler).Put(".*", handler).Delete(".*", handler);
         server.listen_after_bind();
     };

@@ -14,7 +14,9 @@ TEST_CASE("an account's owner changes the address, not the kind of account; dele
     notification["emailLanguage"] = "DE";
     auto save = [&](const char* email, bool verify) {
         notification["email"] = email;
-        return device.Ask("POST", "/user", {{"accountSettings", account}, {"notificationSettings", notification}, {"verifyEmail", verify}});
+        json::value body = {
+            {"accountSettings", account}, {"notificationSettings", notification}, {"verifyEmail", verify}};
+        return device.Ask("POST", "/user", body);
     };
     json::object refused = save("Taken@home.example", false);
     CHECK(refused.at("errorId") == json::array{30002});
@@ -36,7 +38,8 @@ TEST_CASE("an account's owner changes the address, not the kind of account; dele
     CHECK(device.Ask("GET", "/user").at("notification").at("email") == "third@home.example");
 
     CHECK(device.Error("POST", "/user/accept", {{"device", "Tab - AB-100"}}) == 0);
-    for (int i = 0; i < 2; i++) device.Error("POST", "/user/accept/custom", {{"device", "Tab"}, {"termIdentifier", "bcc disclaimer"}});
+    for (int i = 0; i < 2; i++)
+        device.Error("POST", "/user/accept/custom", {{"device", "Tab"}, {"termIdentifier", "bcc disclaimer"}});
     user = device.Ask("GET", "/user");
     CHECK(user.at("acceptedTermsAndPrivacy") == true);
     CHECK(user.at("customTerms") == json::array{"bcc disclaimer"});

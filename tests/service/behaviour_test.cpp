@@ -26,7 +26,8 @@ TEST_CASE("the service misbehaves as a test wishes, and stores what it should") 
         CAPTURE(c.wish);
         std::string garden = std::to_string(++i);
         Control(service, "PUT", "/test/behaviour", json::parse(c.wish));
-        auto answer = device.Send(device.Sign("POST", "/subuser/1/garden", json::serialize(json::value{{"gardenData", garden}})));
+        std::string body = json::serialize(json::value{{"gardenData", garden}});
+        auto answer = device.Send(device.Sign("POST", "/subuser/1/garden", body));
         CHECK((answer ? answer->status : 0) == c.status);
         if (answer) CHECK(answer->body.find(c.answer) != std::string::npos);
         Control(service, "PUT", "/test/behaviour", json::array());
@@ -74,18 +75,22 @@ TEST_CASE("files, events and help requests go to the addresses in the settings")
     CHECK(line.Get("/files/app/language_replacements/1.0.0/info.txt")->status == 200);
     CHECK(line.Get("/files/../service.db")->status == 404);
 
-    json::object event = {{"datetimeDevice", "2024-03-05 14:00:00"}, {"datetimeUtc", "2024-03-05 13:00:00"}, {"userId", 1}, {"email", ""},
-                          {"subuserId", 0}, {"appVersion", "1.0.0"}, {"appGitHash", ""}, {"appLanguage", "de"}, {"osType", "Android"},
-                          {"maxSubuserDay", 0}, {"eventName", "AppStart"}, {"eventValue1", ""}, {"eventValue2", ""}};
+    const char* event = R"({
+        "datetimeDevice": "2024-03-05 14:00:00", "datetimeUtc": "2024-03-05 13:00:00", "userId": 1, "email": "",
+        "subuserId": 0, "appVersion": "1.0.0", "appGitHash": "", "appLanguage": "de", "osType": "Android",
+        "maxSubuserDay": 0, "eventName": "AppStart", "eventValue1": "", "eventValue2": ""})";
     auto send = [&](const std::string& key) {
-        return line.Post("/tracking/prod/UserJourney", {{"x-api-key", key}}, json::serialize(event), "application/json;charset=utf-8")->status;
+        auto answer =
+            line.Post("/tracking/prod/UserJourney", {{"x-api-key", key}}, event, "application/json;charset=utf-8");
+        return answer->status;
     };
     CHECK(send(service.Setting("trackingApiKey")) == 200);
     CHECK(send(service.Setting("backendApiKey")) == 403);
 
     auto ask = [&](const std::string& token) {
         line.set_basic_auth(service.Setting("helpdeskEmail") + "/token", token);
-        return line.Post("/api/v2/tickets.json", R"({"ticket":{"subject":"Systeminfo  1  ","comment":{"body":"…"}}})", "application/json")->status;
+        const char* ticket = R"({"ticket":{"subject":"Systeminfo  1  ","comment":{"body":"…"}}})";
+        return line.Post("/api/v2/tickets.json", ticket, "application/json")->status;
     };
     CHECK(ask(service.Setting("helpdeskToken")) == 201);
     CHECK(ask("guessed") == 401);

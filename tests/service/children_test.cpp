@@ -3,19 +3,23 @@
 
 /// What the app sends of a child: what it may change, and everything else empty.
 static json::object Profile(std::int64_t id) {
-    return {{"id", id}, {"name", "Mia"}, {"icon", 3}, {"gender", 1}, {"gold", 112}, {"badgeList", {4, 7}},
-            {"gameSettings", R"({"ravolin":"{\"game1Level\":6}","sipuna":"broken {","partner":"{}","brelt":""})"},
-            {"tobixStoryData", R"({"lastPickedStoryId":0,"storyProgress":[{"storyId":0,"currentDay":6,"finishedCount":0}]})"},
-            {"developer", 0}, {"product", "Ravolin"}, {"day", 0}, {"playedGamesCount", 0}, {"lastPlayedDate", ""}, {"garden", ""},
-            {"dynamicTrainingScore", 0}, {"dayStartDynamicTrainingScore", 0}, {"accumulatedTrainingScore", 0}, {"pin", ""},
-            {"linkedFromAnotherUser", false}, {"school", json::object()}, {"managedBy", ""}};
+    json::object profile = Record(R"({
+        "name": "Mia", "icon": 3, "gender": 1, "gold": 112, "badgeList": [4, 7],
+        "gameSettings": "{\"ravolin\":\"{\\\"game1Level\\\":6}\",\"sipuna\":\"broken {\",\"partner\":\"{}\",\"brelt\":\"\"}",
+        "tobixStoryData": "{\"storyProgress\":[{\"storyId\":0,\"currentDay\":6,\"finishedCount\":0}]}",
+        "developer": 0, "product": "Ravolin", "day": 0, "playedGamesCount": 0, "lastPlayedDate": "", "garden": "",
+        "dynamicTrainingScore": 0, "dayStartDynamicTrainingScore": 0, "accumulatedTrainingScore": 0, "pin": "",
+        "linkedFromAnotherUser": false, "school": {}, "managedBy": ""})");
+    profile["id"] = id;
+    return profile;
 }
 
 TEST_CASE("a profile save changes what the child did, not what others decide") {
     RunningService service;
     Device device(service);
-    device.SignIn({{"children", {{{"name", "M."}, {"gold", 100}, {"day", 5}, {"pin", "1234"}, {"garden", "two tulips"},
-                                  {"school", {{"tobix24m", "2024-03-05 08:00:00"}}}}}}});
+    device.SignIn(Record(R"({"children": [{
+        "name": "M.", "gold": 100, "day": 5, "pin": "1234", "garden": "two tulips",
+        "school": {"tobix24m": "2024-03-05 08:00:00"}}]})"));
     std::int64_t id = device.children[0];
     std::string path = "/subuser/" + std::to_string(id);
     auto load = [&] { return device.Ask("GET", path, {}, {{"product", "Ravolin"}}).at("subusers").at(0).as_object(); };
@@ -44,8 +48,12 @@ TEST_CASE("a profile that lacks something is refused by the id of what it lacks"
     struct {
         const char* member;
         int error;
-    } cases[] = {{"name", 40001}, {"icon", 40002}, {"gender", 40003}, {"day", 40004}, {"gold", 40005}, {"playedGamesCount", 40006},
-                 {"badgeList", 40007}, {"gameSettings", 40008}, {"developer", 40009}, {"id", 40011}};
+    } cases[] = {
+        {"name", 40001},      {"icon", 40002},         {"gender", 40003},
+        {"day", 40004},       {"gold", 40005},         {"playedGamesCount", 40006},
+        {"badgeList", 40007}, {"gameSettings", 40008}, {"developer", 40009},
+        {"id", 40011},
+    };
     for (auto& c : cases) {
         CAPTURE(c.member);
         json::object profile = Profile(1);
@@ -63,8 +71,8 @@ TEST_CASE("nobody reaches another account's child, but parents join their child'
     RunningService service;
     Device school(service), home(service), stranger(service);
     school.SignIn({{"settings", {{"school", true}}}});
-    std::int64_t child = school.Ask("POST", "/subuser/create", {{"name", "Ali"}, {"icon", 2}, {"gender", 1}, {"product", "Ravolin"}})
-                             .at("subusers").at(0).at("id").as_int64();
+    json::value ali = json::parse(R"({"name": "Ali", "icon": 2, "gender": 1, "product": "Ravolin"})");
+    std::int64_t child = school.Ask("POST", "/subuser/create", ali).at("subusers").at(0).at("id").as_int64();
     home.SignIn({{"children", {{{"name", "Ali"}, {"gold", 30}}}}});
     stranger.SignIn();
     std::string path = "/subuser/" + std::to_string(child);
@@ -74,7 +82,8 @@ TEST_CASE("nobody reaches another account's child, but parents join their child'
 
     json::value kept = Control(service, "GET", "/test/account/" + std::to_string(school.account));
     auto connect = [&](Device& device, json::value code, std::string old) {
-        return device.Error("POST", "/subuser/connect", {{"connectCode", code}, {"product", "Ravolin"}, {"oldSubuser", old}});
+        return device.Error("POST", "/subuser/connect",
+                            {{"connectCode", code}, {"product", "Ravolin"}, {"oldSubuser", old}});
     };
     json::value code = kept.at("children").at(0).at("connectCode");
     CHECK(connect(home, "", "") == 41000);

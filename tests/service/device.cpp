@@ -22,7 +22,8 @@ std::string BodyDigest(const std::string& text) {
 
 Bytes Keyed(const Bytes& key, const std::string& text) {
     Bytes digest(32);
-    HMAC(EVP_sha256(), key.data(), int(key.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(), digest.data(), nullptr);
+    HMAC(EVP_sha256(), key.data(), int(key.size()), reinterpret_cast<const unsigned char*>(text.data()), text.size(),
+         digest.data(), nullptr);
     return digest;
 }
 
@@ -50,35 +51,41 @@ Device::Device(const RunningService& service)
     line.set_tcp_nodelay(true);
 }
 
-Device::Request Device::Sign(const std::string& method, const std::string& path, const std::string& body, const Query& query) const {
+Device::Request Device::Sign(const std::string& method, const std::string& path, const std::string& body,
+                             const Query& query) const {
     char date[20];
     std::time_t now = std::time(nullptr) + ahead;
     std::strftime(date, sizeof date, "%Y%m%dT%H%M%SZ", std::gmtime(&now));
     std::string address, canonical;
     for (auto& [name, value] : query) {
         address += (address.empty() ? "?" : "&") + Escape(name, "+", "%%%02x") + "=" + Escape(value, "+", "%%%02x");
-        canonical += (canonical.empty() ? "" : "&") + Escape(name, "%20", "%%%02X") + "=" + Escape(value, "%20", "%%%02X");
+        canonical +=
+            (canonical.empty() ? "" : "&") + Escape(name, "%20", "%%%02X") + "=" + Escape(value, "%20", "%%%02X");
     }
     Request request{method, "/prod_v5" + path + address, body, {{"x-api-key", apiKey}, {"x-tx-date", date}}};
     if (token.empty()) return request;
 
     std::string text = method + "\n" + path + "\n" + canonical + "\nhost:" + host + "\nx-api-key:" + apiKey +
-                       "\nx-tx-date:" + date + "\n\nhost;x-api-key;x-tx-date\n" + BodyDigest(body.empty() ? "{}" : body) + "\n";
+                       "\nx-tx-date:" + date + "\n\nhost;x-api-key;x-tx-date\n" +
+                       BodyDigest(body.empty() ? "{}" : body) + "\n";
     std::string day(date, 8);
     Bytes signingKey = Keyed(Keyed({secret.begin(), secret.end()}, day), scope);
     Bytes signature = Keyed(signingKey, std::string(date) + "\n" + BodyDigest(text) + "\n");
-    request.headers.emplace("x-tarnuk-auth", "Credential=" + token + "/" + day + ", SignedHeaders=host;x-api-key;x-tx-date, Signature=" +
+    request.headers.emplace("x-tarnuk-auth", "Credential=" + token + "/" + day +
+                                                 ", SignedHeaders=host;x-api-key;x-tx-date, Signature=" +
                                                  Digits(signature.data(), signature.size()));
     return request;
 }
 
 httplib::Result Device::Send(const Request& request) {
-    if (request.method == "POST") return line.Post(request.address, request.headers, request.body, "application/json;charset=utf-8");
+    if (request.method == "POST")
+        return line.Post(request.address, request.headers, request.body, "application/json;charset=utf-8");
     if (request.method == "DELETE") return line.Delete(request.address, request.headers);
     return line.Get(request.address, request.headers);
 }
 
-json::object Device::Ask(const std::string& method, const std::string& path, const json::value& body, const Query& query) {
+json::object Device::Ask(const std::string& method, const std::string& path, const json::value& body,
+                         const Query& query) {
     auto answer = Send(Sign(method, path, body.is_null() ? "" : json::serialize(body), query));
     if (!answer) throw std::runtime_error(path + ": no answer");
     if (answer->status != 200) throw std::runtime_error(path + ": " + answer->body);
@@ -88,7 +95,8 @@ json::object Device::Ask(const std::string& method, const std::string& path, con
 int Device::Error(const std::string& method, const std::string& path, const json::value& body, const Query& query) {
     json::object answer = Ask(method, path, body, query);
     json::array& ids = answer.at("errorId").as_array();
-    if (answer.at("success").as_bool() != ids.empty()) throw std::runtime_error("success and error ids contradict each other");
+    if (answer.at("success").as_bool() != ids.empty())
+        throw std::runtime_error("success and error ids contradict each other");
     return ids.empty() ? 0 : ids[0].to_number<int>();
 }
 
@@ -106,7 +114,8 @@ void Device::SignIn(const json::value& wanted) {
     children = json::value_to<std::vector<std::int64_t>>(made.at("children"));
 }
 
-json::value Control(const RunningService& service, const std::string& method, const std::string& path, const json::value& body) {
+json::value Control(const RunningService& service, const std::string& method, const std::string& path,
+                    const json::value& body) {
     httplib::Client line(service.Setting("webHost"));
     auto answer = method == "PUT" ? line.Put(path, json::serialize(body), "application/json") : line.Get(path);
     if (!answer || answer->status != 200) throw std::runtime_error(path + ": " + (answer ? answer->body : "no answer"));

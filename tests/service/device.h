@@ -5,6 +5,9 @@
 
 namespace json = boost::json;
 
+/// A record as it stands on the wire.
+inline json::object Record(const char* text) { return json::parse(text).as_object(); }
+
 /// Speaks to the service as the app does, over the wire, with code of its own.
 class Device {
 public:
@@ -12,9 +15,11 @@ public:
 
     using Query = std::map<std::string, std::string>;
     /// The answer's record. Throws when there is none.
-    json::object Ask(const std::string& method, const std::string& path, const json::value& body = {}, const Query& query = {});
+    json::object Ask(const std::string& method, const std::string& path, const json::value& body = {},
+                     const Query& query = {});
     /// The same, giving only the first error id, or 0.
-    int Error(const std::string& method, const std::string& path, const json::value& body = {}, const Query& query = {});
+    int Error(const std::string& method, const std::string& path, const json::value& body = {},
+              const Query& query = {});
 
     /// Signs in as a new device; the account gives its children's ids, if it was made with some.
     void SignIn();
@@ -27,7 +32,8 @@ public:
         std::string method, address, body;
         httplib::Headers headers;
     };
-    Request Sign(const std::string& method, const std::string& path, const std::string& body, const Query& query = {}) const;
+    Request Sign(const std::string& method, const std::string& path, const std::string& body,
+                 const Query& query = {}) const;
     httplib::Result Send(const Request& request);
 
     std::string token, secret;  // empty: not signed
@@ -40,4 +46,5 @@ private:
 };
 
 /// What tests ask for beside the app's wire.
-json::value Control(const RunningService& service, const std::string& method, const std::string& path, const json::value& body = {});
+json::value Control(const RunningService& service, const std::string& method, const std::string& path,
+                    const json::value& body = {});

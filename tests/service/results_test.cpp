@@ -2,10 +2,13 @@
 #include <doctest/doctest.h>
 
 static json::object GameSummary(const char* game, const char* date) {
-    return {{"id", 0}, {"subuserId", 0}, {"day", -1}, {"completedGamesCount", 4}, {"startedTrainingDays", 2},
-            {"appVersion", R"({"product":"","version":"1.0.0","gitHash":"","buildDate":""})"}, {"startDate", date}, {"endDate", date},
-            {"additionalData", ""}, {"game", game}, {"gameNumber", 2}, {"count", 20}, {"accurate", 16}, {"startLevel", 1},
-            {"endLevel", 2}, {"gamesPerDay", 2}};
+    json::object summary = Record(R"({
+        "id": 0, "subuserId": 0, "day": -1, "completedGamesCount": 4, "startedTrainingDays": 2,
+        "appVersion": "{\"product\":\"\",\"version\":\"1.0.0\"}", "additionalData": "", "gameNumber": 2, "count": 20,
+        "accurate": 16, "startLevel": 1, "endLevel": 2, "gamesPerDay": 2})");
+    summary["game"] = game;
+    summary["startDate"] = summary["endDate"] = date;
+    return summary;
 }
 
 TEST_CASE("a device gets the results that it doesn't hold, whole and in order") {
@@ -17,7 +20,8 @@ TEST_CASE("a device gets the results that it doesn't hold, whole and in order") 
     struct {
         int child;
         const char* date;
-    } played[] = {{1, "2024-03-05 13:00:00"}, {1, "2024-02-01 08:00:00"}, {2, "2024-03-05 14:00:00"}, {1, "2024-03-06 13:00:00"}};
+    } played[] = {
+        {1, "2024-03-05 13:00:00"}, {1, "2024-02-01 08:00:00"}, {2, "2024-03-05 14:00:00"}, {1, "2024-03-06 13:00:00"}};
     for (int i = 0; i < 4; i++) {
         json::object saved = device.Ask("POST", "/data/" + std::to_string(played[i].child) + "/ravolin",
                                         {{"summary", GameSummary("Game_12", played[i].date)}, {"data", rows}});
@@ -40,7 +44,8 @@ TEST_CASE("a device gets the results that it doesn't hold, whole and in order") 
         {"/data/1/ravolin", {{"firstId", "2"}, {"lastId", "2"}}, "14"},
         {"/data/1/sipuna", {}, ""},
         {"/data/all/ravolin", {{"subuserIds", "2,1"}, {"firstIds", "0,1"}, {"lastIds", "0,2"}}, "34"},
-        {"/data/all/ravolin", {{"subuserIds", "7,2"}, {"firstIds", "0,0"}, {"lastIds", "0,0"}}, "3"},  // 7 was deleted elsewhere
+        // 7 was deleted elsewhere
+        {"/data/all/ravolin", {{"subuserIds", "7,2"}, {"firstIds", "0,0"}, {"lastIds", "0,0"}}, "3"},
         {"/data/1/dates", {{"firstId", "1"}, {"lastId", "2"}}, "4"},
         {"/data/all/dates", {{"subuserIds", "1,2"}, {"firstIds", "1,0"}, {"lastIds", "4,0"}}, "3"},
     };
@@ -48,10 +53,10 @@ TEST_CASE("a device gets the results that it doesn't hold, whole and in order") 
         CAPTURE(load.path);
         CHECK(ids(load.path, load.query) == load.ids);
     }
-    json::object held = device.Ask("GET", "/data/2/ravolin").at("payload").at(0).as_object(), sent = GameSummary("Game_12", "2024-03-05 14:00:00");
+    json::object sent = GameSummary("Game_12", "2024-03-05 14:00:00");
     sent["id"] = 3;
     sent["subuserId"] = 2;
-    CHECK(held == sent);
+    CHECK(device.Ask("GET", "/data/2/ravolin").at("payload").at(0) == sent);
     CHECK(Control(service, "GET", "/test/account/1").at("children").at(0).at("summaries").at(0).at("data") == rows);
 }
 
@@ -65,14 +70,15 @@ TEST_CASE("a result that isn't as the wire wants it is refused with the reason")
         const char* reason;
     } cases[] = {
         {"startDate", "05.03.2024 13:00:00", "summary.startDate isn't a date"},
-        {"additionalData", "{\"mode\": \"a \"b\"\"}", "summary.additionalData isn't empty or the JSON text of a record"},
+        {"additionalData", R"({"mode": "a "b""})", "summary.additionalData isn't empty or the JSON text"},
         {"accurate", 0.8, "summary.accurate isn't a whole number"},
         {"StartDate", "2024", "summary.StartDate isn't known"},
     };
     for (auto& c : cases) {
         json::object summary = GameSummary("Game_12", "2024-03-05 13:00:00");
         summary[c.member] = c.value;
-        CHECK_THROWS_WITH(device.Ask("POST", "/data/1/ravolin", {{"summary", summary}, {"data", ""}}), doctest::Contains(c.reason));
+        CHECK_THROWS_WITH(device.Ask("POST", "/data/1/ravolin", {{"summary", summary}, {"data", ""}}),
+                          doctest::Contains(c.reason));
     }
     CHECK(device.Error("POST", "/data/1/chess", {{"summary", json::object()}, {"data", ""}}) == 50001);
 }
@@ -80,10 +86,11 @@ TEST_CASE("a result that isn't as the wire wants it is refused with the reason")
 TEST_CASE("an assessment is compared with the grade, and becomes a report for its child only") {
     RunningService service;
     Device device(service);
-    json::object scores = {{"norm", 0}, {"normPlatform", "Mobile"}, {"land", 0}, {"normLand", "Germany"}, {"grade", 2}, {"half", 0},
-                           {"test1Score", 1.6}, {"test2Score", 6.5}, {"test3MixedScore", 2.8}, {"test3SymbolicScore", 2.3}, {"test4Score", 5},
-                           {"test5AdditionScore", 4}, {"test5SubtractionScore", 3}, {"test5MultiplicationScore", 2}, {"test5FillScore", 2},
-                           {"test6Score", 24}, {"test7Score", 11}, {"test8Score", 6}, {"test9Score", 7}};
+    json::object scores = Record(R"({
+        "norm": 0, "normPlatform": "Mobile", "land": 0, "normLand": "Germany", "grade": 2, "half": 0, "test1Score": 1.6,
+        "test2Score": 6.5, "test3MixedScore": 2.8, "test3SymbolicScore": 2.3, "test4Score": 5, "test5AdditionScore": 4,
+        "test5SubtractionScore": 3, "test5MultiplicationScore": 2, "test5FillScore": 2, "test6Score": 24,
+        "test7Score": 11, "test8Score": 6, "test9Score": 7})");
     auto rank = [&](const char* area, const char* score, json::value value) {
         json::object changed = scores;
         changed[score] = value;
@@ -93,9 +100,10 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
     CHECK(usual > 25);
     CHECK(usual < 75);
     CHECK(rank("calculation", "test5AdditionScore", 7) > usual);
-    CHECK(rank("calculation", "grade", 4) < usual);                                        // more is expected later
-    CHECK(rank("complexNumber", "test7Score", 2) > rank("complexNumber", "test7Score", 11));  // an error: the smaller, the better
-    CHECK(rank("complexNumber", "test7Score", 0) < rank("complexNumber", "test7Score", 11));  // no answer at all
+    CHECK(rank("calculation", "grade", 4) < usual);  // more is expected later
+    // The score of the number line is an error: the smaller, the better, but 0 means that nothing was answered.
+    CHECK(rank("complexNumber", "test7Score", 2) > rank("complexNumber", "test7Score", 11));
+    CHECK(rank("complexNumber", "test7Score", 0) < rank("complexNumber", "test7Score", 11));
     scores["grade"] = 0;
     CHECK(device.Error("POST", "/evaluation/tobixmath", scores) == 60003);
     CHECK(device.Error("POST", "/evaluation/chess", scores) == 60001);
@@ -103,13 +111,14 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
 
     device.SignIn({{"children", {{{"name", "Jörg"}}}}});
     json::object summary = device.Ask("POST", "/evaluation/tobixmath", scores).at("payload").as_object();
-    json::object game = GameSummary("", "2024-03-05 13:00:00");
-    for (auto name : {"id", "subuserId", "day", "completedGamesCount", "startedTrainingDays", "appVersion", "startDate", "endDate", "additionalData"})
-        summary[name] = game.at(name);
-    summary["testLead"] = "";
-    json::object rows;
-    for (auto name : {"rz", "za", "mv", "zv", "re", "zt", "zs", "ms", "fz", "eval"}) rows[name] = "";
-    CHECK(device.Ask("POST", "/data/1/tobixmath", {{"summary", summary}, {"data", rows}}).at("payload2").at("description") == "TobixMathTest");
+    json::object rest = Record(R"({
+        "id": 0, "subuserId": 0, "day": -1, "completedGamesCount": 4, "startedTrainingDays": 2, "appVersion": "",
+        "startDate": "2024-03-05 13:00:00", "endDate": "2024-03-05 13:30:00", "additionalData": "", "testLead": ""})");
+    summary.insert(rest.begin(), rest.end());
+    json::value rows = json::parse(R"({"rz": "", "za": "", "mv": "", "zv": "", "re": "", "zt": "", "zs": "", "ms": "",
+                                       "fz": "", "eval": ""})");
+    json::object saved = device.Ask("POST", "/data/1/tobixmath", {{"summary", summary}, {"data", rows}});
+    CHECK(saved.at("payload2").at("description") == "TobixMathTest");
     httplib::Client browser(service.Setting("webHost"));
     // The check value is the MD5 of "1-1".
     std::string report = "/pdf/de/TobixM24F/J%C3%B6rg%20-%20TOBIX-Test%201%20-%202024-03-05.pdf?q=1&v=";

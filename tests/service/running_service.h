@@ -41,7 +41,8 @@ public:
         // The program lies beside the test's, the settings where the sources are.
         std::filesystem::path programs = std::filesystem::read_symlink("/proc/self/exe").parent_path();
         std::filesystem::path sources = (programs / __FILE__).parent_path() / "../..";
-        std::string program = programs / "service", math = sources / "settings/math.json", reading = sources / "settings/reading.json";
+        std::string program = programs / "service", math = sources / "settings/math.json",
+                    reading = sources / "settings/reading.json";
         std::string data = folder, port = std::to_string(this->port);
 
         int ends[2];
@@ -50,8 +51,8 @@ public:
         if (process == 0) {
             prctl(PR_SET_PDEATHSIG, SIGKILL);  // never outlives the tests
             dup2(ends[1], STDOUT_FILENO);
-            execl(program.c_str(), "service", "--data", data.c_str(), "--port", port.c_str(), "--settings", math.c_str(),
-                  reading.c_str(), nullptr);
+            execl(program.c_str(), "service", "--data", data.c_str(), "--port", port.c_str(), "--settings",
+                  math.c_str(), reading.c_str(), nullptr);
             _exit(1);
         }
         close(ends[1]);
@@ -63,7 +64,9 @@ public:
         this->port = std::stoi(host.substr(host.find(':') + 1));
     }
 
-    std::string SettingsFile(const std::string& edition = "math") const { return folder / "settings" / (edition + ".json"); }
+    std::string SettingsFile(const std::string& edition = "math") const {
+        return folder / "settings" / (edition + ".json");
+    }
     std::string Setting(const std::string& name) const {
         std::ifstream file(SettingsFile());
         std::string text(std::istreambuf_iterator<char>(file), {});

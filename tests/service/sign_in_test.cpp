@@ -25,22 +25,26 @@ TEST_CASE("a device signs in with its token, and with an unknown one gets a new 
 
 TEST_CASE("password and printed code lead to their account, and only when right") {
     RunningService service;
-    json::value made = Control(service, "PUT", "/test/account",
-                               {{"email", "Office@school.example"}, {"password", "chalk"}, {"settings", {{"school", true}}}});
+    json::value wanted =
+        json::parse(R"({"email": "Office@school.example", "password": "chalk", "settings": {"school": true}})");
+    json::value made = Control(service, "PUT", "/test/account", wanted);
     Device device(service);
     device.SignIn();
     auto login = [&](const char* email, const char* password, bool checkOnly) {
-        return json::object{{"product", "Sipuna"}, {"token", email}, {"password", password}, {"checkOnly", checkOnly}};
+        json::value body = {{"product", "Sipuna"}, {"token", email}, {"password", password}, {"checkOnly", checkOnly}};
+        return device.Ask("POST", "/login/password", body);
     };
-    CHECK(device.Error("POST", "/login/password", login("nobody@school.example", "chalk", false)) == 10000);
-    CHECK(device.Error("POST", "/login/password", login("office@school.example", "Chalk", false)) == 10001);
-    CHECK(device.Ask("POST", "/login/password", login("office@school.example", "chalk", true)).at("token") == "");
-    json::object pair = device.Ask("POST", "/login/password", login("office@school.example", "chalk", false));
+    CHECK(login("nobody@school.example", "chalk", false).at("errorId") == json::array{10000});
+    CHECK(login("office@school.example", "Chalk", false).at("errorId") == json::array{10001});
+    CHECK(login("office@school.example", "chalk", true).at("token") == "");
+    json::object pair = login("office@school.example", "chalk", false);
 
-    Device::Query code = {{"product", "Ravolin"}, {"token", made.at("accessToken").as_string().c_str()}, {"token2", "guessed"}};
+    Device::Query code = {
+        {"product", "Ravolin"}, {"token", made.at("accessToken").as_string().c_str()}, {"token2", "guessed"}};
     CHECK(device.Error("GET", "/login/external/qr", {}, code) == 2);
     CHECK(device.Error("GET", "/login/external/carrier-pigeon", {}, code) == 11000);
-    CHECK(device.Ask("GET", "/login/email/type", {}, {{"email", "office@school.example"}, {"product", "Ravolin"}}).at("loginType") == "School");
+    Device::Query who = {{"email", "office@school.example"}, {"product", "Ravolin"}};
+    CHECK(device.Ask("GET", "/login/email/type", {}, who).at("loginType") == "School");
 
     device.token = pair.at("token").as_string();
     device.secret = pair.at("secret").as_string();
@@ -51,8 +55,12 @@ TEST_CASE("an e-mail login waits for its link, survives a lost answer and expire
     RunningService service;
     Device device(service);
     device.SignIn({{"children", {{{"name", "Mia"}}}}});
-    auto ask = [&] { return device.Ask("POST", "/login/email", {{"product", "Ravolin"}, {"email", "mum@home.example"}}).at("payload").as_string(); };
-    std::string request(ask()), late(ask());
+    auto ask = [&] {
+        json::object answer =
+            device.Ask("POST", "/login/email", {{"product", "Ravolin"}, {"email", "mum@home.example"}});
+        return std::string(answer.at("payload").as_string());
+    };
+    std::string request = ask(), late = ask();
     CHECK(device.Error("GET", "/login/email", {}, {{"request", request}}) == 13000);
 
     httplib::Client browser(service.Setting("webHost"));

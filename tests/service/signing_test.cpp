@@ -3,9 +3,15 @@
 #include <doctest/doctest.h>
 
 TEST_CASE("the signature is the one that a third program makes") {
-    SignedRequest request{"GET", "/login/external/qr", ReadQuery("token=a%2fb+c%c3%a4%27*&product=Ravolin"),
-                          "app.example:8443", "key", "20240131T094512Z", ""};
-    CHECK(Sign(request, "s3cr3t", "learning-app/signed") == "eee03800dd7a15181a17b918621e960c9dedc19df9f71fdaa8e7fd34a8ba41e0");
+    SignedRequest request;
+    request.method = "GET";
+    request.path = "/login/external/qr";
+    request.query = ReadQuery("token=a%2fb+c%c3%a4%27*&product=Ravolin");
+    request.host = "app.example:8443";
+    request.apiKey = "key";
+    request.date = "20240131T094512Z";
+    CHECK(Sign(request, "s3cr3t", "learning-app/signed") ==
+          "eee03800dd7a15181a17b918621e960c9dedc19df9f71fdaa8e7fd34a8ba41e0");
 }
 
 TEST_CASE("what differs from the signed request in anything is refused") {
@@ -28,13 +34,13 @@ TEST_CASE("what differs from the signed request in anything is refused") {
         {"nothing", [](auto&) {}, 200, 0},
         {"API key", [&](auto& request) { setHeader(request, "x-api-key", "guessed"); }, 403, 0},
         {"no date", [&](auto& request) { setHeader(request, "x-tx-date", ""); }, 403, 0},
-        {"an old request sent again", [&](auto& request) { setHeader(request, "x-tx-date", "20240131T094512Z"); }, 403, 0},
+        {"an old date", [&](auto& request) { setHeader(request, "x-tx-date", "20240131T094512Z"); }, 403, 0},
         {"not signed", [&](auto& request) { setHeader(request, "x-tarnuk-auth", ""); }, 200, 1},
         {"body", [](auto& request) { request.body = R"({"gardenData":"theirs"})"; }, 200, 2},
         {"path", [](auto& request) { request.address = "/prod_v5/subuser/2/garden"; }, 200, 2},
         {"query", [](auto& request) { request.address += "?all=1"; }, 200, 2},
         {"a blank less", [&](auto& request) { replaceIn(request, ", Signature", ",Signature"); }, 200, 2},
-        {"other headers", [&](auto& request) { replaceIn(request, "x-api-key;x-tx-date", "x-tx-date;x-api-key"); }, 200, 2},
+        {"a header less", [&](auto& request) { replaceIn(request, "x-api-key;", ""); }, 200, 2},
         {"unknown token", [&](auto& request) { replaceIn(request, device.token, "nobody"); }, 200, 3},
     };
     for (auto& c : cases) {
@@ -44,7 +50,8 @@ TEST_CASE("what differs from the signed request in anything is refused") {
         auto answer = device.Send(request);
         REQUIRE(answer);
         CHECK(answer->status == c.status);
-        if (c.status == 200) CHECK(json::parse(answer->body).at("errorId") == (c.error ? json::array{c.error} : json::array{}));
+        if (c.status == 200)
+            CHECK(json::parse(answer->body).at("errorId") == (c.error ? json::array{c.error} : json::array{}));
     }
     CHECK(device.Ask("GET", "/subuser/1/garden").at("payload") == "ours");
 
