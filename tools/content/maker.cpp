@@ -23,6 +23,7 @@ constexpr struct { std::string_view ending; Items (*recipe)(const Source&, const
     {".character", Character},
     {".voice", Voice},
     {".voices", Voices},
+    {".sound", Sound},
     {".ogg", Recording},
     {".txt", TextAsset},
     {".csv", TextAsset},

@@ -14,6 +14,7 @@ Items Template(const Source&, const Content&);
 Items Voice(const Source&, const Content&);
 /// Many short clips, one a line.
 Items Voices(const Source&, const Content&);
+Items Sound(const Source&, const Content&);
 Items Recording(const Source&, const Content&);
 Items Scene(const Source&, const Content&);
 Items AsItIs(const Source&, const Content&);
