@@ -46,9 +46,8 @@ double Place(const Norm& norm, double score, std::int64_t grade) {
 }
 
 double Rounded(double value) { return std::round(value * 10) / 10; }
-double Rank(double place) {
-    return Rounded(50 * std::erfc(-place / std::sqrt(2.0)));
-}  // of 100 children, how many did no better
+/// Of 100 children, how many did no better.
+double Rank(double place) { return Rounded(50 * std::erfc(-place / std::sqrt(2.0))); }
 double TScore(double place) { return Rounded(50 + 10 * place); }
 
 json::object NormValue(double place) { return {{"tScore", TScore(place)}, {"percentileRank", Rank(place)}}; }

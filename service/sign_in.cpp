@@ -43,17 +43,20 @@ std::string Login(Call& call) {
     return NewDevice(call, NewAccount(call));
 }
 
+/// By a printed code ("qr"), a login at another service, or one that an app of former times had stored ("old").
+static std::int64_t AccountElsewhere(Call& call, std::string_view service, std::string_view token) {
+    constexpr const char* owner = "SELECT account FROM access WHERE service = ? AND token = ?";
+    return call.store.Number(owner, service, token).value_or(0);
+}
+
 std::string LoginWithPassword(Call& call) {
     auto body = ReadLogin(call, {{"token", Kind::Text}, {"password", Kind::Text}, {"checkOnly", Kind::Flag}});
     std::string_view identifier = body.at("token").as_string();
     std::int64_t account = AccountWithEmail(call, identifier);
-    if (!account)
-        account =
-            call.store.Number("SELECT account FROM access WHERE service = 'old' AND token = ?", identifier).value_or(0);
+    if (!account) account = AccountElsewhere(call, "old", identifier);
     if (!account) throw Refusal(10000, "no account has this identifier");
-    if (!IsPassword(body.at("password").as_string(),
-                    *call.store.Text("SELECT password FROM account WHERE id = ?", account)))
-        throw Refusal(10001, "the password is wrong");
+    std::string password = *call.store.Text("SELECT password FROM account WHERE id = ?", account);
+    if (!IsPassword(body.at("password").as_string(), password)) throw Refusal(10001, "the password is wrong");
     return body.at("checkOnly").as_bool() ? TokenPair("", "") : SignedIn(call, account);
 }
 
@@ -72,9 +75,9 @@ std::string LoginElsewhere(Call& call) {
     std::string token = QueryOrRefuse(call, "token");
     if (service == "qr" && QueryOrRefuse(call, "token2") != Hex(KeyedDigest(token, call.service.keys.at("qrLoginKey"))))
         throw Refusal(2, "token2 is wrong");
-    auto account = call.store.Number("SELECT account FROM access WHERE service = ? AND token = ?", service, token);
+    std::int64_t account = AccountElsewhere(call, service, token);
     if (!account) throw Refusal(10000, "no account has this token");
-    return SignedIn(call, *account);
+    return SignedIn(call, account);
 }
 
 std::string ConnectLoginElsewhere(Call& call) {
@@ -82,8 +85,8 @@ std::string ConnectLoginElsewhere(Call& call) {
     auto body = ReadLogin(call, {{"token", Kind::Text}});
     std::string_view token = body.at("token").as_string();
     if (!call.account) throw Refusal(12002, "no account is signed in");
-    auto owner = call.store.Number("SELECT account FROM access WHERE service = 'facebook' AND token = ?", token);
-    if (owner && *owner != call.account) throw Refusal(12001, "another account has this token");
+    std::int64_t owner = AccountElsewhere(call, "facebook", token);
+    if (owner && owner != call.account) throw Refusal(12001, "another account has this token");
     if (!owner) call.store.Run("INSERT INTO access VALUES ('facebook', ?, ?)", token, call.account);
     return "{}";
 }

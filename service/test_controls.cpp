@@ -68,6 +68,8 @@ Answer MakeAccount(Call& call) {
         if (name == "email") SetEmail(call, account, value.as_string());
         else if (name == "password")
             call.store.Run("UPDATE account SET password = ? WHERE id = ?", HidePassword(value.as_string()), account);
+        else if (name == "oldLogin")
+            call.store.Run("INSERT INTO access VALUES ('old', ?, ?)", value.as_string(), account);
         else if (name == "accepted")
             call.store.Run("UPDATE account SET accepted = ? WHERE id = ?", value.as_bool(), account);
         else if (name == "settings")

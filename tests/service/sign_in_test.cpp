@@ -25,8 +25,8 @@ TEST_CASE("a device signs in with its token, and with an unknown one gets a new 
 
 TEST_CASE("password and printed code lead to their account, and only when right") {
     RunningService service;
-    json::value wanted =
-        json::parse(R"({"email": "Office@school.example", "password": "chalk", "settings": {"school": true}})");
+    json::value wanted = json::parse(
+        R"({"email": "Office@school.example", "password": "chalk", "oldLogin": "A1b2", "settings": {"school": true}})");
     json::value made = Control(service, "PUT", "/test/account", wanted);
     Device device(service);
     device.SignIn();
@@ -37,6 +37,7 @@ TEST_CASE("password and printed code lead to their account, and only when right"
     CHECK(login("nobody@school.example", "chalk", false).at("errorId") == json::array{10000});
     CHECK(login("office@school.example", "Chalk", false).at("errorId") == json::array{10001});
     CHECK(login("office@school.example", "chalk", true).at("token") == "");
+    CHECK(login("A1b2", "chalk", true).at("success") == true);
     json::object pair = login("office@school.example", "chalk", false);
 
     Device::Query code = {
