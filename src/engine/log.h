@@ -51,5 +51,7 @@ public:
     virtual void LogException(const std::string& message, const std::string& stack, std::string_view context);
 
 private:
-    LogHandler* m_former = nullptr;
+    void Remove();
+
+    LogHandler* former = nullptr;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <algorithm>
+#include "engine/math.h"
+
 #include <cstdint>
 #include <utility>
 #include <vector>
@@ -9,7 +10,7 @@
 class RandomNumbers {
 public:
     explicit RandomNumbers(std::int32_t seed) { Seed(seed); }
-    void Seed(std::int64_t seed) { m_state = static_cast<std::uint64_t>(seed); }
+    void Seed(std::int64_t seed) { state = static_cast<std::uint64_t>(seed); }
 
     /// Whole numbers from `first` to `end` - 1. Equal or crossed bounds give `first`.
     int Exclusive(int first, int end);
@@ -25,13 +26,13 @@ public:
     template <class List> void Shuffle(List& list);
     /// Removes a random item from a list that is not empty.
     template <class Item> Item Take(std::vector<Item>& list);
-    /// A point inside the unit sphere, as any type of three numbers.
-    template <class Vector> Vector InsideUnitSphere();
+    /// A point at most 1 away from the origin.
+    Vec3 InsideUnitSphere();
 
 private:
     std::uint32_t Next();
 
-    std::uint64_t m_state = 0;
+    std::uint64_t state = 0;
 };
 
 /// The generator that the whole program shares. A test seeds it to repeat a run.
@@ -54,11 +55,4 @@ template <class Item> Item RandomNumbers::Take(std::vector<Item>& list) {
     Item item = std::move(*chosen);
     list.erase(chosen);
     return item;
-}
-
-template <class Vector> Vector RandomNumbers::InsideUnitSphere() {
-    for (;;) {
-        float x = Float(-1, 1), y = Float(-1, 1), z = Float(-1, 1);
-        if (x * x + y * y + z * z <= 1) return Vector{x, y, z};
-    }
 }

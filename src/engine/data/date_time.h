@@ -28,10 +28,10 @@ public:
     static DateTime UtcNow();
     static DateTime Now();    // local
     static DateTime Today();  // local midnight
-    /// Lets all dates follow another clock, such as the simulated one. None gives the device's clock back.
-    static void UseClock(std::function<DateTime()> utcNow);
-    static DateTime FromUnixTime(TimeSpan sinceEpoch);  // in UTC
-    TimeSpan UnixTime() const;
+    /// Lets all dates follow another clock, such as the simulated one: seconds since 1970 in UTC. None gives the
+    /// device's clock back.
+    static void UseClock(std::function<double()> unixTime);
+    static DateTime FromUnixTime(double seconds);  // in UTC
 
     /// Between local time and UTC. `clockOffset` is how far the device's clock runs ahead of the server's: local
     /// times follow the device, UTC times then follow the server.
@@ -58,8 +58,8 @@ public:
 
     /// The calendar day: the same date at midnight.
     DateTime Day() const;
-    bool IsSmallest() const { return m_time == TimeSpan(0); }
-    Zone ZoneOf() const { return m_zone; }
+    bool IsSmallest() const { return time == TimeSpan(0); }
+    bool IsUtc() const { return zone == Zone::Utc; }
 
     DateTime operator+(TimeSpan span) const;
     DateTime operator-(TimeSpan span) const { return *this + -span; }
@@ -69,8 +69,8 @@ public:
     bool operator==(const DateTime& other) const { return (*this <=> other) == 0; }
 
 private:
-    TimeSpan m_time{0};  // since the smallest date, as the clock of its zone shows it
-    Zone m_zone = Zone::Local;
+    TimeSpan time{0};  // since the smallest date, as the clock of its zone shows it
+    Zone zone = Zone::Local;
 };
 
 /// The patterns that files and services use.

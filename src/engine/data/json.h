@@ -80,6 +80,9 @@ template <class Value> constexpr bool isOptional<std::optional<Value>> = true;
 template <class Type> constexpr bool isByName = false;
 template <class Enum> constexpr bool isByName<ByName<Enum>> = true;
 
+template <class Record> void AppendMembers(std::string& json, const Record& record);
+template <class Record> void ReadMembers(const boost::json::object& json, Record& record);
+
 template <class Type> void AppendJson(std::string& json, const Type& value) {
     if constexpr (std::is_same_v<Type, bool>) {
         json += value ? "true" : "false";

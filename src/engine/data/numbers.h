@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/math.h"
+
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -22,8 +24,8 @@ std::string FixedText(double value, int decimals, char decimalMark = '.');
 std::string TwoDigits(int value);
 /// "True" or "False".
 std::string FlagText(bool value);
-/// "RRGGBB" in capitals, from channels between 0 and 1.
-std::string ColourText(float red, float green, float blue);
+/// "RRGGBB" in capitals.
+std::string ColourText(Colour colour);
 
 /// The decimal mark of the language that the device is set to.
 char DeviceDecimalMark();

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-/// Work on UTF-8 texts. A character is what a child would call one: "ä" counts once.
+/// Work on UTF-8 texts. In texts of composed form, as `Composed` makes them, "ä" is one character.
 
 // Parts of a text
 
@@ -18,10 +18,10 @@ std::string Join(const std::vector<std::string>& parts, std::string_view between
 std::string Trim(std::string_view text);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);
 
-/// Removes every tag, the shortest match from "<" to ">" within a line.
-std::string RemoveTags(std::string_view text);
-/// Splits at every tag between two brackets and keeps the tags: "a[b]c" gives "a", "[b]", "c".
-std::vector<std::string> SplitAtTags(std::string_view text, char open = '[', char close = ']');
+/// Puts `with` in the place of every tag, the shortest match from "<" to ">" within a line.
+std::string RemoveTags(std::string_view text, std::string_view with = "");
+/// Splits around bracketed parts and keeps them: "So[nn]e" gives "So", "[nn]", "e". Blank parts are dropped.
+std::vector<std::string> SplitAtBrackets(std::string_view text);
 
 /// Puts the values in the places of "{0}", "{1}" and so on. Places without a value stay, values without a place
 /// are ignored.
@@ -35,8 +35,8 @@ std::string Utf8(std::u32string_view characters);
 std::string Utf8(char32_t character);
 int Length(std::string_view text);
 
-/// Composed form, without a byte-order mark: how texts from files are kept.
-std::string Normalised(std::string_view text);
+/// Composed form, without a byte-order mark: how texts from files and from the keyboard are kept.
+std::string Composed(std::string_view text);
 
 std::string LowerCase(std::string_view text);
 std::string UpperCase(std::string_view text);  // "ß" stays

@@ -38,30 +38,28 @@ public:
     /// The status code; 0 when no answer came in time.
     int Status() const;
     const std::string& Text() const;
-    /// A header of the answer, whatever the case of its name; empty when there is none.
+    /// A header of the answer, ignoring the case of its name; empty when there is none.
     std::string Header(std::string_view name) const;
     /// Why no answer came, for the log; empty when one did.
     const std::string& Failure() const;
 
 private:
-    friend class Http;
-    struct Transfer;
-    std::unique_ptr<Transfer> m_transfer;
+    std::unique_ptr<struct HttpTransfer> transfer;
 };
 
 /// What all requests share.
-class Http {
-public:
-    /// Moves all requests on. The frame loop calls it once a frame; it never waits.
-    static void Poll();
+namespace Http {
+/// Moves all requests on. The frame loop calls it once a frame; it does not wait, unless a simulated run, which has
+/// nothing else to do, gives it some time for news to arrive.
+void Poll(double waitSeconds = 0);
 
-    /// True while a request that was sent less than `seconds` ago (on the machine's clock) waits for its answer.
-    /// The simulated clock holds still meanwhile.
-    static bool IsUnderWay(double seconds = 1e9);
+/// True while a request that was sent less than `seconds` ago, on the machine's clock, is not done. The simulated
+/// clock holds still meanwhile.
+bool IsUnderWay(double seconds = 1e9);
 
-    /// Trusts the certificates of this file besides those of the system. Empty: only the system's.
-    static void TrustAlso(std::string certificateFile);
+/// Trusts the certificates of this file beside those of the system. Empty: only the system's.
+void TrustAlso(std::string certificateFile);
 
-    /// Takes the time for the limits from another clock, in seconds. None gives the machine's clock back.
-    static void UseClock(std::function<double()> realSeconds);
-};
+/// Takes the time for the limits from another clock, in seconds. None gives the machine's clock back.
+void UseClock(std::function<double()> realSeconds);
+}  // namespace Http

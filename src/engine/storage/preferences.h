@@ -28,13 +28,14 @@ public:
     void Save();
 
 private:
-    using Value = std::variant<int, float, std::string>;
+    using AnyValue = std::variant<int, float, std::string>;
     void Load();
-    void Put(std::string_view key, Value value);
+    template <class Type> Type Value(std::string_view key, Type otherwise);
+    void Put(std::string_view key, AnyValue value);
 
-    std::map<std::string, Value, std::less<>> m_values;
-    std::filesystem::path m_file;  // where m_values came from
-    bool m_changed = false;
+    std::map<std::string, AnyValue, std::less<>> values;
+    std::filesystem::path file;  // where the values came from
+    bool changed = false;
 };
 
 PreferenceStore& Preferences();

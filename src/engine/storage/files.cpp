@@ -1,0 +1,91 @@
+#include "engine/storage/files.h"
+
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace {
+
+std::filesystem::path persistentFolder;
+
+[[noreturn]] void Fail(const char* what, const std::filesystem::path& file) {
+    std::string reason = std::strerror(errno);
+    throw FileError(std::string(what) + " " + file.string() + ": " + reason);
+}
+
+/// An open file that is closed with its scope.
+struct OpenFile {
+    int number;
+    ~OpenFile() {
+        if (number >= 0) ::close(number);
+    }
+};
+
+/// What a failed write leaves behind.
+struct RemovedAtEnd {
+    const std::filesystem::path& file;
+    ~RemovedAtEnd() { ::unlink(file.c_str()); }
+};
+
+}  // namespace
+
+const std::filesystem::path& PersistentFolder() {
+    if (persistentFolder.empty()) persistentFolder = DesktopDataFolder("velmor");
+    return persistentFolder;
+}
+
+void SetPersistentFolder(std::filesystem::path folder) { persistentFolder = std::filesystem::absolute(folder); }
+
+std::filesystem::path DesktopDataFolder(const std::filesystem::path& name) {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data == '/') return data / name;
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home && *home ? home : "/tmp") / ".local/share" / name;
+}
+
+std::optional<std::string> ReadFile(const std::filesystem::path& path) {
+    OpenFile file{::open(path.c_str(), O_RDONLY | O_CLOEXEC)};
+    if (file.number < 0 && (errno == ENOENT || errno == ENOTDIR)) return {};
+    if (file.number < 0) Fail("can't open", path);
+    std::string content;
+    char part[65536];
+    for (;;) {
+        ssize_t length = ::read(file.number, part, sizeof part);
+        if (length == 0) return content;
+        if (length > 0) content.append(part, static_cast<std::size_t>(length));
+        else if (errno != EINTR) Fail("can't read", path);
+    }
+}
+
+void WriteFile(const std::filesystem::path& path, std::string_view content, Readers readers) {
+    auto folder = path.has_parent_path() ? path.parent_path() : std::filesystem::path(".");
+    std::error_code problem;
+    std::filesystem::create_directories(folder, problem);  // what went wrong shows when the file is opened
+
+    auto unfinished = path;
+    unfinished += ".new";
+    ::unlink(unfinished.c_str());  // an old one might have wider rights
+    RemovedAtEnd rest{unfinished};
+    {
+        OpenFile file{::open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC,
+                             readers == Readers::OnlyUser ? 0600 : 0666)};
+        if (file.number < 0) Fail("can't make", unfinished);
+        while (!content.empty()) {
+            ssize_t length = ::write(file.number, content.data(), content.size());
+            if (length >= 0) content.remove_prefix(static_cast<std::size_t>(length));
+            else if (errno != EINTR) Fail("can't write", unfinished);
+        }
+        if (::fsync(file.number) != 0) Fail("can't flush", unfinished);
+    }
+    if (::rename(unfinished.c_str(), path.c_str()) != 0) Fail("can't replace", path);
+    OpenFile directory{::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
+    if (directory.number >= 0) ::fsync(directory.number);  // the new name lasts too
+}
+
+bool DeleteFile(const std::filesystem::path& path) {
+    std::error_code problem;
+    return std::filesystem::remove(path, problem);
+}

@@ -1,0 +1,186 @@
+#include "engine/net/http.h"
+
+#include "engine/storage/files.h"
+
+#include <atomic>
+#include <chrono>
+#include <doctest/doctest.h>
+#include <filesystem>
+#include <httplib.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+#include <thread>
+
+namespace {
+
+/// A server on this machine that runs as long as the test needs it.
+template <class Kind> struct LocalServer : Kind {
+    int port = 0;
+    std::atomic<bool> isHeld = true;         // "/held" waits for its release
+    std::atomic<bool> wasAborted = false;    // the caller of "/held" hung up
+    std::thread thread;
+
+    template <class... Arguments> explicit LocalServer(Arguments... arguments) : Kind(arguments...) {
+        auto echo = [](const httplib::Request& request, httplib::Response& response) {
+            response.set_header("date", "Wed, 31 Jan 2024 09:45:12 GMT");
+            response.set_content(request.method + "|" + request.body + "|" + request.get_header_value("Content-Type") +
+                                     request.get_header_value("x-api-key"),
+                                 "text/plain");
+        };
+        this->Get("/echo", echo);
+        this->Post("/echo", echo);
+        this->Delete("/echo", echo);
+        this->Get("/gone", [](auto&, auto& response) {
+            response.status = 404;
+            response.set_content("nothing here", "text/plain");
+        });
+        this->Get("/moved", [](auto&, auto& response) { response.set_redirect("/echo"); });
+        this->Get("/held", [this](auto&, auto& response) {
+            response.set_chunked_content_provider("text/plain", [this](std::size_t, httplib::DataSink& sink) {
+                while (isHeld && sink.is_writable()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+                wasAborted = isHeld.load();
+                if (wasAborted) return false;
+                sink.write("late", 4);
+                sink.done();
+                return true;
+            });
+        });
+        this->set_keep_alive_max_count(1);  // stops at once, without waiting for more requests
+        port = this->bind_to_any_port("127.0.0.1");
+        thread = std::thread([this] { this->listen_after_bind(); });
+        while (!this->is_running()) std::this_thread::yield();  // a stop before that would be lost
+    }
+    ~LocalServer() {
+        isHeld = false;
+        this->stop();
+        thread.join();
+    }
+    std::string Address(const std::string& path) const { return "http://127.0.0.1:" + std::to_string(port) + path; }
+};
+
+/// Plays frames until `isTrue`, for at most ten seconds.
+template <class Condition> bool FramesUntil(Condition isTrue) {
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+    while (!isTrue() && std::chrono::steady_clock::now() < end) Http::Poll(0.001);
+    return isTrue();
+}
+
+bool Finish(WebRequest& request) {
+    request.Send();
+    return FramesUntil([&] { return request.IsDone(); });
+}
+
+struct Certificate {
+    EVP_PKEY* key = EVP_RSA_gen(2048);
+    X509* certificate = X509_new();
+
+    Certificate() {
+        ASN1_INTEGER_set(X509_get_serialNumber(certificate), 1);
+        X509_gmtime_adj(X509_getm_notBefore(certificate), -60);
+        X509_gmtime_adj(X509_getm_notAfter(certificate), 3600);
+        X509_set_version(certificate, X509_VERSION_3);
+        X509_set_pubkey(certificate, key);
+        auto* name = X509_get_subject_name(certificate);
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("test"), -1, -1, 0);
+        X509_set_issuer_name(certificate, name);
+        auto* address = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
+        X509_add_ext(certificate, address, -1);
+        X509_EXTENSION_free(address);
+        X509_sign(certificate, key, EVP_sha256());
+    }
+    ~Certificate() {
+        X509_free(certificate);
+        EVP_PKEY_free(key);
+    }
+    void Write(const std::filesystem::path& path) const {
+        FILE* file = std::fopen(path.c_str(), "w");
+        PEM_write_X509(file, certificate);
+        std::fclose(file);
+    }
+};
+
+}  // namespace
+
+TEST_CASE("requests carry method, body and headers, answers status, text and headers") {
+    LocalServer<httplib::Server> server;
+    struct { const char* method; std::optional<std::string> body; const char* path; int status; const char* text; }
+    cases[] = {
+        {"GET", {}, "/echo", 200, "GET||application/json+key"},
+        {"POST", "{\"name\":\"Zoë\"}", "/echo", 200, "POST|{\"name\":\"Zoë\"}|application/json+key"},
+        {"POST", {}, "/echo", 200, "POST||application/json+key"},
+        {"DELETE", {}, "/echo", 200, "DELETE||application/json+key"},
+        {"GET", {}, "/gone", 404, "nothing here"},
+        {"GET", {}, "/moved", 200, "GET||application/json+key"},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.method);
+        CAPTURE(c.path);
+        WebRequest request(c.method, server.Address(c.path));
+        request.body = c.body;
+        request.headers = {{"Content-Type", "application/json"}, {"x-api-key", "+key"}};
+        REQUIRE(Finish(request));
+        CHECK(request.Status() == c.status);
+        CHECK(request.Text() == c.text);
+        CHECK(request.Header("Date") == (c.status == 200 ? "Wed, 31 Jan 2024 09:45:12 GMT" : ""));
+    }
+}
+
+TEST_CASE("requests run side by side, and one that is dropped is aborted") {
+    LocalServer<httplib::Server> server;
+    std::optional<WebRequest> slow(std::in_place, "GET", server.Address("/held"));
+    WebRequest fast("GET", server.Address("/echo"));
+    slow->Send();
+    CHECK_FALSE(slow->IsDone());
+    REQUIRE(Finish(fast));
+    CHECK(fast.Status() == 200);
+    CHECK_FALSE(slow->IsDone());
+    CHECK(Http::IsUnderWay());
+    CHECK_FALSE(Http::IsUnderWay(0));  // none as young as that
+
+    slow.reset();
+    CHECK_FALSE(Http::IsUnderWay());
+    CHECK(FramesUntil([&] { return server.wasAborted.load(); }));
+}
+
+TEST_CASE("without an answer the status is 0") {
+    LocalServer<httplib::Server> server;
+    double now = 100;
+    Http::UseClock([&] { return now; });
+    WebRequest late("GET", server.Address("/held"));
+    late.timeLimit = 31;
+    late.Send();
+    Http::Poll(0.05);
+    now = 130.9;
+    Http::Poll(0.05);
+    CHECK_FALSE(late.IsDone());
+    now = 131;
+    Http::Poll();
+    CHECK(late.IsDone());
+    CHECK(late.Status() == 0);
+    CHECK(late.Text().empty());
+    Http::UseClock(nullptr);
+
+    for (const char* address : {"http://127.0.0.1:1/", "no address", "file:///etc/passwd"}) {
+        CAPTURE(address);
+        WebRequest request("GET", address);
+        REQUIRE(Finish(request));
+        CHECK(request.Status() == 0);
+        CHECK_FALSE(request.Failure().empty());
+    }
+}
+
+TEST_CASE("only trusted certificates are taken") {
+    Certificate certificate;
+    LocalServer<httplib::SSLServer> server(certificate.certificate, certificate.key);
+    WebRequest request("GET", "https://127.0.0.1:" + std::to_string(server.port) + "/echo");
+    REQUIRE(Finish(request));
+    CHECK(request.Status() == 0);
+
+    auto file = std::filesystem::temp_directory_path() / ("trusted_" + std::to_string(server.port) + ".pem");
+    certificate.Write(file);
+    Http::TrustAlso(file);
+    REQUIRE(Finish(request));
+    CHECK(request.Status() == 200);
+    Http::TrustAlso("");
+    std::filesystem::remove(file);
+}

@@ -1,0 +1,135 @@
+#include "engine/storage/credentials.h"
+#include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
+
+#include <chrono>
+#include <csignal>
+#include <cstdlib>
+#include <doctest/doctest.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <sys/stat.h>
+#include <sys/un.h>
+#include <unistd.h>
+
+namespace {
+
+/// A new folder that is the persistent one while the test runs.
+struct TemporaryFolder {
+    std::filesystem::path path;
+    std::filesystem::path before = PersistentFolder();
+
+    TemporaryFolder() {
+        std::string name = (std::filesystem::temp_directory_path() / "storage_XXXXXX").string();
+        path = mkdtemp(name.data());
+        SetPersistentFolder(path / "data");
+    }
+    ~TemporaryFolder() {
+        SetPersistentFolder(before);
+        std::filesystem::remove_all(path);
+    }
+};
+
+int Rights(const std::filesystem::path& file) {
+    struct stat facts {};
+    return stat(file.c_str(), &facts) == 0 ? facts.st_mode & 0777 : -1;
+}
+
+}  // namespace
+
+TEST_CASE("a file is there whole, missing, or unreadable") {
+    TemporaryFolder folder;
+    auto file = PersistentFolder() / "deep" / "7_summaryData.json";
+    CHECK_FALSE(ReadFile(file));
+    WriteFile(file, std::string("a\0b", 3));
+    CHECK(ReadFile(file) == std::string("a\0b", 3));
+    CHECK_THROWS_AS(ReadFile(file.parent_path()), FileError);
+    CHECK_THROWS_AS(WriteFile(file / "below", "x"), FileError);
+
+    // The disk is full in the middle of writing: the old content stays, and no rest is left behind.
+    std::signal(SIGXFSZ, SIG_IGN);
+    rlimit before{};
+    getrlimit(RLIMIT_FSIZE, &before);
+    rlimit small = before;
+    small.rlim_cur = 1000;
+    setrlimit(RLIMIT_FSIZE, &small);
+    CHECK_THROWS_AS(WriteFile(file, std::string(5000, 'x')), FileError);
+    setrlimit(RLIMIT_FSIZE, &before);
+    CHECK(ReadFile(file)->size() == 3);
+    CHECK(std::distance(std::filesystem::directory_iterator(file.parent_path()), {}) == 1);
+
+    CHECK(DeleteFile(file));
+    CHECK_FALSE(DeleteFile(file));
+}
+
+TEST_CASE("preferences keep their kinds from run to run") {
+    TemporaryFolder folder;
+    auto& preferences = Preferences();
+    preferences.Set("lang", 2);
+    preferences.Set("volume", 80.0f);
+    preferences.Set("grade", "3 \"b\"");
+    preferences.Set("gone", 1);
+    preferences.Delete("gone");
+    preferences.Save();
+    preferences.Set("lang", 3);  // never saved
+
+    auto home = PersistentFolder();
+    SetPersistentFolder(folder.path / "other edition");
+    CHECK_FALSE(preferences.Has("lang"));
+    SetPersistentFolder(home);
+    CHECK(preferences.Int("lang") == 2);
+    CHECK(preferences.Float("volume") == 80);
+    CHECK(preferences.Int("volume", -1) == -1);
+    CHECK(preferences.Text("grade") == "3 \"b\"");
+    CHECK_FALSE(preferences.Has("gone"));
+    CHECK(preferences.Text("gone", "default") == "default");
+
+    preferences.DeleteAll();
+    preferences.Save();
+    CHECK(ReadFile(home / "preferences.json") == "{}\n");
+
+    WriteFile(home / "preferences.json", "{\"lang\": 2,");
+    SetPersistentFolder(folder.path / "other edition");
+    CHECK(preferences.Int("lang") == 0);
+    SetPersistentFolder(home);
+    CHECK(preferences.Int("lang", 7) == 7);
+}
+
+TEST_CASE("logins without a secret service lie encrypted in the folder, their key elsewhere") {
+    TemporaryFolder folder;
+    setenv("XDG_CONFIG_HOME", (folder.path / "config").c_str(), 1);
+
+    // A session bus that takes calls and never answers must not stop the program.
+    auto bus = folder.path / "bus";
+    int listening = socket(AF_UNIX, SOCK_STREAM, 0);
+    sockaddr_un address{AF_UNIX, {}};
+    bus.string().copy(address.sun_path, sizeof address.sun_path - 1);
+    REQUIRE(bind(listening, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0);
+    listen(listening, 5);
+    setenv("DBUS_SESSION_BUS_ADDRESS", ("unix:path=" + bus.string()).c_str(), 1);
+
+    auto begin = std::chrono::steady_clock::now();
+    Credentials::Store("token", Secret("{\"secret\":\"s3cr3t\"}"));
+    REQUIRE(Credentials::Load("token"));
+    CHECK(Credentials::Load("token")->Reveal() == "{\"secret\":\"s3cr3t\"}");
+    CHECK_FALSE(Credentials::Load("other"));
+    CHECK(std::chrono::steady_clock::now() - begin < std::chrono::seconds(1));
+    close(listening);
+
+    auto file = PersistentFolder() / "credentials";
+    CHECK(Rights(file) == 0600);
+    CHECK(ReadFile(file)->find("s3cr3t") == std::string::npos);
+    CHECK(ReadFile(file)->find("token") == std::string::npos);
+
+    auto home = PersistentFolder();
+    SetPersistentFolder(folder.path / "other edition");
+    CHECK_FALSE(Credentials::Load("token"));
+    SetPersistentFolder(home);
+    Credentials::Store("second", Secret("2"));
+    Credentials::Delete("token");
+    CHECK_FALSE(Credentials::Load("token"));
+    CHECK(Credentials::Load("second")->Reveal() == "2");
+
+    std::filesystem::remove_all(folder.path / "config");  // copied to another machine
+    CHECK_FALSE(Credentials::Load("second"));
+}
