@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr std::string_view rules = "sound 1";
+constexpr std::string_view rules = "sound 2";
 constexpr double quality = 0.5, ceiling = -2;
 
 /// One gain for both channels; loops get no limiter, whose memory would be heard where they begin anew.

@@ -226,9 +226,9 @@ void CutSilence(Stereo& sound) {
     float peak = 0;
     for (size_t i = 0; i < sound.left.size(); ++i) peak = std::max({peak, std::abs(sound.left[i]), std::abs(sound.right[i])});
     size_t end = sound.left.size();
-    while (end && std::max(std::abs(sound.left[end - 1]), std::abs(sound.right[end - 1])) < peak * 0.002f) --end;
+    while (end && std::max(std::abs(sound.left[end - 1]), std::abs(sound.right[end - 1])) < peak * 0.006f) --end;
     sound.left.resize(end), sound.right.resize(end);
-    SoftEdges(sound.left, rate, 0, 0.02), SoftEdges(sound.right, rate, 0, 0.02);
+    SoftEdges(sound.left, rate, 0, 0.05), SoftEdges(sound.right, rate, 0, 0.05);
 }
 
 } // namespace
