@@ -94,6 +94,7 @@ TEST_CASE("a fault in a voice names its line") {
         {"speaker: low\n// x\nde: Das hier dauert aber lange. |1| Ja", ":3: the words before |1| last"},
         {"speaker: low\nfi: Joo", ":2: nobody speaks \"fi\""},
         {"speaker: low\nHallo", ":2: begins neither"},
+        {"speaker: low\nde: Ja. | Gut. |\nen: Yes. | Good.", ":3: 1 marks here, but 2 in the language before"},
     };
     for (auto& c : cases) {
         CAPTURE(c.text);

@@ -29,6 +29,7 @@ constexpr struct { std::string_view ending; Items (*recipe)(const Source&, const
     {".csv", TextAsset},
     {".template", Template},
     {".scene", Scene},
+    {".font", Font},
 };
 
 Items ItemsOf(const Source& source, const Content& content) {

@@ -30,6 +30,13 @@ Items Scene(const Source& source, const Content&) {
     return {Copy(source, source.ending, PlainJson(ReadFile(source.file), source.file), {{"type", "scene"}})};
 }
 
+Items Font(const Source& source, const Content&) {
+    std::string name = fs::path(source.name).filename().string() + ".ttf";
+    for (auto& entry : fs::recursive_directory_iterator("/usr/share/fonts"))
+        if (entry.path().filename() == name) return {Copy(source, ".ttf", ReadFile(entry.path()), {{"type", "font"}})};
+    throw Fault(source.file, 0, fmt::format("the font {} isn't installed", name));
+}
+
 Items AsItIs(const Source& source, const Content&) {
     return {Copy(source, source.ending, ReadFile(source.file), {})};
 }

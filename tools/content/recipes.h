@@ -16,6 +16,8 @@ Items Voice(const Source&, const Content&);
 Items Voices(const Source&, const Content&);
 Items Sound(const Source&, const Content&);
 Items Recording(const Source&, const Content&);
+/// An installed font of the file's name, which so ships with the content.
+Items Font(const Source&, const Content&);
 Items Scene(const Source&, const Content&);
 Items AsItIs(const Source&, const Content&);
 

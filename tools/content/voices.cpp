@@ -33,8 +33,9 @@ Item Spoken(const Source& source, const std::string& name, const Line& line, int
             }};
 }
 
-/// Adds the clip unless somebody has recorded it. The language "*" stands for German without an ending in the name.
-void Add(Items& items, const Source& source, const std::string& name, const std::string& language, const std::string& text,
+/// Adds the clip unless somebody has recorded it, and tells how many marks it has. The language "*" stands for German
+/// without an ending in the name.
+int Add(Items& items, const Source& source, const std::string& name, const std::string& language, const std::string& text,
          const std::string& speaker, int lineNumber, const Content& content) {
     try {
         std::string clip = language == "*" ? name : name + "_" + language;
@@ -44,6 +45,7 @@ void Add(Items& items, const Source& source, const std::string& name, const std:
         if (!content.tree.Find(recorded + ".ogg")) items.push_back(Spoken(source, clip, line, lineNumber, content));
         else if (line.Marks() && !content.tree.Find(recorded + ".txt"))
             throw std::runtime_error(fmt::format("{}.ogg is recorded, but {}.txt with its {} marks is missing", clip, clip, line.Marks()));
+        return line.Marks();
     } catch (const std::runtime_error& error) {
         throw Fault(source.file, lineNumber, error.what());
     }
@@ -68,9 +70,13 @@ Items Voice(const Source& source, const Content& content) {
     Items items;
     std::istringstream file(ReadFile(source.file));
     std::string row, speaker, language, text;
-    int line = 0, begin = 0;
+    int line = 0, begin = 0, marks = -1;
     auto finish = [&] {
-        if (!language.empty()) Add(items, source, source.name, language, text, speaker, begin, content);
+        if (language.empty()) return;
+        int count = Add(items, source, source.name, language, text, speaker, begin, content);
+        if (marks >= 0 && count != marks)
+            throw Fault(source.file, begin, fmt::format("{} marks here, but {} in the language before", count, marks));
+        marks = count;
         language.clear();
     };
     while (++line, std::getline(file, row)) {
