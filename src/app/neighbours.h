@@ -1,0 +1,23 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <string>
+#include <utility>
+
+/// What the app shell asks of those who stand on it, and whom it does not know: the children of the account, the catalogue of
+/// games, the story. Each of them fills in its answers when it begins; until then there is no child, no game and no story.
+struct Neighbours {
+    // the account
+    std::function<std::optional<std::string>()> childName;      // of the active child, else of the first
+    std::function<std::optional<int>()> childIcon;              // of the active child
+    std::function<bool()> childIsSchoolManaged;                 // the active child
+
+    // the games
+    std::function<bool(const std::string& scene)> isGame, isTest;
+
+    // the story
+    std::function<bool()> showsStory;                                       // around a day's games
+    std::function<std::pair<std::string, std::string>()> cutscenesOfToday;  // scenes: before and after the games
+    std::function<void(const std::string& cutscene)> panelCutscene;         // is to be shown by the next scene
+};
+inline Neighbours neighbours;
