@@ -103,3 +103,21 @@ TEST_CASE("a character's parts are cut out where they are drawn, hidden and nest
     }
     CHECK(!place.Has("tx/guide.png"));
 }
+
+TEST_CASE("names in scenes that stand for nothing are told with their line") {
+    Workplace place;
+    place.Write("texts/a.csv", "id;de;en;fi;ua\n412;a;b;c;d\n");
+    place.Write("resourcestxr/txr/gfx/sea_de.svg", square);
+    place.Write("files/tx/badges/1.svg", square);
+    place.Write("resourcestx/tx/boxes/Tutorial.template", R"({ "picture": "txr/gfx/Sea" })");
+    place.Write("system/scenes/A.scene", R"({ "a": { "template": "Tutorial", "Text": { "text": "#412", "colour": "#FFF" } },
+        "b": { "template": "Nobody", "set": { "x/Text.text": "#7" } }, "path": "txr/gfx/",
+        "c": [ "tx/badges/1", "txr/gfx/sea",
+               "txr/gfx/see" ] })");
+    Report report = place.Make();
+    CHECK(report.faults.empty());
+    REQUIRE(report.missing.size() == 3);
+    CHECK(report.missing[0].ends_with("A.scene:2: there is no \"Nobody\""));
+    CHECK(report.missing[1].ends_with("A.scene:2: there is no \"#7\""));
+    CHECK(report.missing[2].ends_with("A.scene:4: there is no \"txr/gfx/see\""));
+}

@@ -1,5 +1,6 @@
 #include "maker.h"
 
+#include "names.h"
 #include "recipes.h"
 #include "speech.h"
 
@@ -204,5 +205,9 @@ Report MakeContent(const Options& options, const std::function<void(size_t, size
     WriteIndexes(options.made, ledger, bundles);
     if (report.made || report.removed) ledger.Save();
     std::ranges::sort(report.faults);
+
+    std::vector<Product> products;
+    for (auto& [key, entry] : ledger.entries) products.push_back(entry.product);
+    report.missing = MissingNames(options.made, options.source, products);
     return report;
 }

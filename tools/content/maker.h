@@ -6,6 +6,7 @@
 struct Report {
     int made = 0, removed = 0, kept = 0;
     std::vector<std::string> faults;
+    std::vector<std::string> missing;  // what scenes name and nobody has made yet
 };
 
 /// `progress` is told from time to time how many of how many items are made.
