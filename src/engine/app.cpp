@@ -2,6 +2,7 @@
 #include "engine/assets/assets.h"
 #include "engine/clock.h"
 #include "engine/log.h"
+#include "engine/net/http.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/tree.h"
 #include "engine/tasks/task_list.h"
@@ -89,6 +90,14 @@ void StayInBackground() {
     App::CameBack.Raise();
 }
 
+/// A simulated run has nothing else to do than to wait for answers: they take none of its time, unless they take longer
+/// than anybody would wait for a test.
+void MoveRequests() {
+    constexpr double patience = 3;
+    Http::Poll();
+    while (Clock::IsSimulated() && Http::IsUnderWay(patience)) Http::Poll(0.01);
+}
+
 void StepPhysics() {
     constexpr float step = 0.02f;
     for (physicsTime += Clock::FrameTime(); physicsTime >= step; physicsTime -= step) {
@@ -124,6 +133,7 @@ bool Frame() {
     SceneTree::FreeRemoved();
     Clock::BeginFrame();
 
+    MoveRequests();
     TakeEvents();
     if (awayFor > 0) GoToBackground();
     Do(Scripts::Step);

@@ -1,4 +1,6 @@
 #include "engine/clock.h"
+#include "engine/data/date_time.h"
+#include "engine/net/http.h"
 #include "engine/scene/component.h"
 #include <algorithm>
 #include <chrono>
@@ -59,6 +61,8 @@ int Milliseconds(double seconds) { return int(std::round(seconds * 100000) / 100
 void Simulate(double startDate) {
     simulated = true;
     simulatedDate = startDate;
+    DateTime::UseClock(Now);
+    Http::UseClock(RealSeconds);
 }
 bool IsSimulated() { return simulated; }
 
