@@ -1,0 +1,68 @@
+#include "backend/client.h"
+#include "backend/subusers.h"
+#include "backend/user.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+
+COMPONENT(TarnukAPI)
+
+static Ref<TarnukAPI> instance;
+
+TarnukAPI& TarnukAPI::Instance() {
+    if (!instance) MakeObject("(singleton) TarnukAPI").Add<TarnukAPI>();
+    return *instance;
+}
+
+void TarnukAPI::Created() {
+    instance = this;
+    object().KeepAcrossScenes();
+    LoadDeviceToken();
+    Start(TarnukConstants::SyncTimeOffset());
+    BeginAccount();
+}
+
+/// Whatever the former account still had to do ends here.
+void TarnukAPI::BeginAccount() {
+    Destroy(account.Get());
+    account = &MakeObject("account", &object());
+    User = nullptr;
+    Subusers = &account->Add<::Subusers>();
+}
+
+TaskOf<TarnukAPI::RawAnswer> TarnukAPI::Exchange(APIRequest request) {
+    constexpr double usual = 30, longer = 31;
+    WebRequest call = RequestTarnuk::CreateWebRequest(request);
+    call.timeLimit = request.takesLonger ? longer : usual;
+    Stopwatch watch;
+    watch.Start();
+    call.Send();
+    co_await call;
+
+    RawAnswer answer{call.Status(), call.Text()};
+    if (answer.status != 200)
+        LogWarning("{} {}: {}", EnumName(request.method), request.relativeUrl,
+                   answer.status ? std::to_string(answer.status) : call.Failure());
+    if (answer.status == 0 && request.takesLonger && watch.Seconds() >= longer) answer.text = "Timed out!";
+    // The backend refuses dates that are far from its own; the next try has the right one.
+    if (answer.status == 403) co_await TarnukConstants::SyncTimeOffset();
+    co_return answer;
+}
+
+void TarnukAPI::ClearError() {
+    HasError = false;
+    ErrorRaw.clear();
+    Error = {};
+}
+
+void TarnukAPI::SetError(const std::string& rawText, const BaseResponse* envelope) {
+    HasError = true;
+    ErrorRaw = rawText;
+    Error = envelope ? *envelope : BaseResponse{.error = {rawText}, .errorId = {ErrorTarnuk::undefined}};
+}
+
+/// Without asking the backend.
+bool TarnukAPI::Fail(const std::string& why) {
+    ClearError();
+    SetError(why);
+    return false;
+}

@@ -1,0 +1,121 @@
+#include "app/build_settings.h"
+#include "backend/client.h"
+#include "backend/signature.h"
+#include "backend/user.h"
+#include "engine/storage/credentials.h"
+#include "engine/storage/preferences.h"
+
+// The device's login lies in the protected store.
+
+constexpr auto storedKey = "TarnukAPI_DeviceToken";
+
+static void Store(const std::string& login) {
+    Credentials::Store(storedKey, Secret(login));
+    if (!Credentials::Load(storedKey)) return;
+    // What former apps have left is of no use any more: the same among the preferences, and name and password.
+    Preferences().Delete(storedKey);
+    Preferences().Delete(EnumName(TxGameModuleManager::gameModule()) + "LoginToken");
+    Preferences().Save();
+}
+
+bool TarnukAPI::HasStoredDeviceToken() { return Preferences().Has(storedKey) || Credentials::Load(storedKey); }
+
+void TarnukAPI::LoadDeviceToken() {
+    if (Preferences().Has(storedKey)) Store(Preferences().Text(storedKey));
+    if (auto stored = Credentials::Load(storedKey)) held = JsonTarnuk::FromJson<::DeviceToken>(stored->Reveal());
+    if (held && (held->token.empty() || held->secret.empty())) held.reset();
+}
+
+void TarnukAPI::RemoveAccountFromDevice() {
+    Credentials::Delete(storedKey);
+    held.reset();
+}
+
+void TarnukAPI::Logout() {
+    Destroy(account.Get());
+    User = nullptr;
+    Subusers = nullptr;
+    held.reset();
+}
+
+bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply) {
+    if (!reply) return false;
+    BeginAccount();
+    User = &account->Add<::User>();
+    bool isUnknown = reply->HasError(ErrorTarnuk::loginTokenNotFound);
+    if (held && !isUnknown && (held->token == reply->token || reply->secret.empty())) return true;
+    held = {reply->token, reply->secret};
+    Store(ToJson(*held));
+    return true;
+}
+
+// Ways to sign in
+
+TaskOf<bool> TarnukAPI::Login() { co_return TakeLogin(co_await Call(RequestTarnuk::LoginRequest({}))); }
+
+TaskOf<bool> TarnukAPI::Login(::DeviceToken dt) {
+    held = std::move(dt);
+    co_return co_await Login();
+}
+
+TaskOf<bool> TarnukAPI::LoginPassword(std::string token, std::string password) {
+    co_return TakeLogin(co_await Call(RequestTarnuk::LoginPasswordRequest({.token = token, .password = password})));
+}
+
+TaskOf<bool> TarnukAPI::CheckPassword(std::string password) {
+    std::string email = User ? User->notificationSettings.email : "";
+    if (email.empty()) co_return Fail("The account has no e-mail address");
+    co_return bool(co_await Call(
+        RequestTarnuk::LoginPasswordRequest({.token = email, .password = password, .checkOnly = true})));
+}
+
+TaskOf<bool> TarnukAPI::LoginQR(std::string accessToken) {
+    auto* build = VelmorSettings::instance();
+    std::string check = Hex(HmacSha256(accessToken, build ? build->qrLoginKey : ""));
+    co_return TakeLogin(co_await Call(RequestTarnuk::LoginQRRequest({.token = accessToken, .token2 = check}, "qr")));
+}
+
+TaskOf<bool> TarnukAPI::LoginFacebook(std::string accessToken) {
+    co_return TakeLogin(co_await Call(RequestTarnuk::LoginFacebookRequest({.token = accessToken}, "facebook")));
+}
+
+TaskOf<bool> TarnukAPI::SetLoginFacebook(std::string accessToken) {
+    co_return bool(co_await Call(RequestTarnuk::SetLoginFacebookRequest({.token = accessToken}, "facebook")));
+}
+
+TaskOf<bool> TarnukAPI::LoginGetAccountType(std::string email) {
+    auto reply = co_await Call(RequestTarnuk::LoginAccountTypeRequest({.email = email}));
+    if (reply) LastLoginAccountType = reply->LoginType();
+    co_return bool(reply);
+}
+
+// By e-mail
+
+TaskOf<bool> TarnukAPI::LoginEmail(std::string email) {
+    auto reply = co_await Call(RequestTarnuk::LoginEmailRequest({.email = email}));
+    if (reply) migration.Begin(reply->payload, email);
+    co_return bool(reply);
+}
+
+TaskOf<bool> TarnukAPI::VerifyAndSetEmail(std::string email) {
+    std::string former = User ? User->notificationSettings.email : "";
+    auto reply = co_await Call(RequestTarnuk::VerifyEmailRequest({.fromEmail = former, .toEmail = email}, "email"));
+    if (reply) verification.Begin(reply->payload, email);
+    co_return bool(reply);
+}
+
+TaskOf<bool> TarnukAPI::LoginEmailStatus() {
+    std::string request = migration.Request();
+    if (request.empty()) co_return Fail("No pending request");
+    auto reply = co_await Call(RequestTarnuk::LoginEmailStatusRequest({request}));
+    migration.Answered(request, reply.answer);
+    co_return TakeLogin(reply);
+}
+
+TaskOf<bool> TarnukAPI::VerifyAndSetEmailStatus() {
+    std::string request = verification.Request();
+    if (request.empty()) co_return Fail("No pending request");
+    auto reply = co_await Call(RequestTarnuk::VerifyEmailStatusRequest({request}, "email"));
+    verification.Answered(request, reply.answer);
+    co_return bool(reply);
+}

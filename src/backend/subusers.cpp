@@ -1,0 +1,3 @@
+#include "backend/subusers.h"
+
+COMPONENT(Subusers)

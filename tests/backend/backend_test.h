@@ -1,0 +1,61 @@
+#pragma once
+#include "../engine/scene_test.h"
+#include "../service/running_service.h"
+#include "app/build_settings.h"
+#include "backend/client.h"
+#include "backend/user.h"
+#include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
+
+/// A device without any data, and a service of its own:
+///
+///     BackendTest device;
+///     CHECK(device.Wait(device.client().Login()));
+///     CHECK(device.Requests("/login").size() == 1);
+struct BackendTest : SceneTest {
+    explicit BackendTest(const std::string& edition = "math") {
+        setenv("XDG_CONFIG_HOME", (service.folder / "config").c_str(), true);
+        SetPersistentFolder(service.folder / "device");
+        VelmorSettings::Use(service.SettingsFile(edition));
+        TarnukConstants::timeOffset = {};
+    }
+
+    TarnukAPI& client() { return TarnukAPI::Instance(); }
+
+    /// Lets the task run to its end on the client and gives what it returned.
+    template <class T> T Wait(TaskOf<T> task) {
+        auto result = std::make_shared<std::optional<T>>();
+        client().Start(Keep(std::move(task), result));
+        Until([&] { return result->has_value(); });
+        return std::move(**result);
+    }
+    void Wait(Task task) {
+        TaskHandle running = client().Start(std::move(task));
+        Until([&] { return !running.IsRunning(); });
+    }
+
+    /// What the service makes of this: see "For tests and trials" in its README.
+    boost::json::value Ask(const std::string& method, const std::string& path, const boost::json::value& body = {}) {
+        WebRequest request(method, service.Setting("webHost") + path);
+        if (!body.is_null()) request.body = boost::json::serialize(body);
+        request.Send();
+        Until([&] { return request.IsDone(); });
+        REQUIRE_MESSAGE(request.Status() == 200, request.Failure(), request.Text());
+        return boost::json::parse(request.Text());
+    }
+    /// What the service got from the app under that path, oldest first; it forgets them all.
+    std::vector<boost::json::value> Requests(const std::string& path) {
+        std::vector<boost::json::value> those;
+        for (auto& request : Ask("GET", "/test/requests").as_array())
+            if (request.at("path").as_string() == "/prod_v5" + path) those.push_back(request);
+        Ask("DELETE", "/test/requests");
+        return those;
+    }
+
+    RunningService service;
+
+private:
+    template <class T> static Task Keep(TaskOf<T> task, std::shared_ptr<std::optional<T>> result) {
+        *result = co_await task;
+    }
+};
