@@ -73,7 +73,7 @@ static void DrawCanvas(DrawList& list, Canvas& canvas, const View& view) {
 /// Of a canvas over everything: its own units, with their origin in the middle of the screen.
 static View ViewOf(const Canvas& canvas, const DrawList& list) {
     View view;
-    view.eye = canvas.object().World().Inverse();
+    view.eye = Canvas::Of(canvas.object())->object().World().Inverse();    // it may lie on another one
     view.middle = {list.width / 2.0f, list.height / 2.0f};
     view.pixels = 1 / canvas.UnitsPerPixel();
     return view;

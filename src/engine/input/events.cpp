@@ -2,6 +2,7 @@
 #include "engine/drawing/screen.h"
 #include "engine/input/frame.h"
 #include "engine/input/input.h"
+#include "engine/interface/canvas.h"
 #include <SDL.h>
 #include <algorithm>
 
@@ -116,6 +117,7 @@ bool Input::KeyboardIsShown() { return SDL_HasScreenKeyboardSupport() && SDL_IsT
 void Input::ShowPointer(bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
 
 void Input::BeginFrame() {
+    Canvas::FollowViews();    // the window may have another shape now
     KeyFrame::Begin();
     PointerFrame::Begin();
     for (auto& event : queue.TakeFrame()) {

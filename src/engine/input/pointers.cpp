@@ -167,7 +167,10 @@ void PointerFrame::Handle(const InputEvent& event) {
             break;
         case E::PointerUp:
             if (!grip.pointer.down) break;
-            grip.pointer.pixels = event.at;
+            if (grip.pointer.pixels != event.at) {
+                grip.pointer.pixels = event.at;
+                Drag(grip);
+            }
             grip.pointer.down = false;
             grip.pointer.wentUp = true;
             Up(grip);

@@ -3,12 +3,13 @@
 #include <cmath>
 
 void Control::Created() {
-    if (!face) face = object().Child("face");
+    if (!face) face = Part("face");
 }
 
 Object* Control::Part(std::string_view name) const {
-    Object* part = face ? face->Child(name) : nullptr;
-    return part ? part : object().Child(name);
+    Object* part = nullptr;
+    VisitTree(object(), Hidden::Included, [&](Object& each) { return each.name == name && (part = &each); });
+    return part;
 }
 
 void Control::Disabled() {

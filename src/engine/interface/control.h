@@ -25,7 +25,7 @@ protected:
     void Disabled() override;
     void EveryFrame() override;
 
-    Object* Part(std::string_view name) const;     // a child of the face, or of the control itself
+    Object* Part(std::string_view name) const;     // the first object of that name below the control
 
     Ref<Object> face;
 

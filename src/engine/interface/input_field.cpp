@@ -1,4 +1,5 @@
 #include "engine/interface/input_field.h"
+#include "engine/clock.h"
 #include "engine/data/text.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
@@ -12,7 +13,7 @@ COMPONENT(InputField)
 
 namespace {
 
-constexpr float caretWidth = 6, blinkTime = 0.53f, doubleTap = 0.35f;
+constexpr float caretWidth = 5, blinkTime = 0.53f, doubleTap = 0.35f;
 constexpr Colour caretColour = Colour::Bytes(0x3B, 0x24, 0x37), selectionColour = Colour::Bytes(0xA9, 0xE1, 0xF7);
 
 /// A plain box behind or beside the words, as high as their parent.
@@ -71,11 +72,18 @@ void InputField::ShowWords() {
 void InputField::Activate() {
     if (typing || !Works()) return;
     typing = true;
+    begunAt = Clock::Frame();
     editor.MoveTo(int(editor.text.size()));
     Rect own = Need<Rectangle>().Local();
     Vec2 low = Need<Rectangle>().ToScreen({own.left, own.bottom}), high = Need<Rectangle>().ToScreen({own.Right(), own.Top()});
     Input::OpenKeyboard({low.x, low.y, high.x - low.x, high.y - low.y});
+    ShowState();
     selected.Raise();
+}
+
+void InputField::ShowState() {
+    Object* background = Part("background");
+    if (auto* sprite = background ? background->Get<Sprite>() : nullptr) sprite->Override(typing ? pictureWhileTyping : nullptr);
 }
 
 void InputField::Deactivate() {
@@ -84,6 +92,7 @@ void InputField::Deactivate() {
     if (caret) caret->Hide();
     if (selection) selection->Hide();
     Input::CloseKeyboard();
+    ShowState();
     ended.Raise(words);
     Run(end, words);
 }
@@ -96,7 +105,7 @@ void InputField::EveryFrame() {
     for (auto& pointer : Input::Pointers())
         if (pointer.wentDown && Input::Held() != &object()) return Deactivate();
     for (auto& stroke : std::vector(Input::Strokes())) {
-        if (!typing) break;
+        if (!typing || begunAt == Clock::Frame()) break;    // the key that led here was the other field's
         stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke.key);
     }
     if (typing) ShowCaret();
@@ -195,22 +204,21 @@ int InputField::CharacterAt(const Press& press) const {
 void InputField::ShowCaret() {
     if (!text) return;
     auto& line = text->Need<Rectangle>();
-    Rect view = line.object().Parent()->Need<Rectangle>().Local();
-    float at = EdgeOf(editor.caret) + line.object().LocalPosition().x;
+    auto inView = [&](int character) { return EdgeOf(character) + line.object().LocalPosition().x; };
     // The words move so far that the caret stays in view, and back when they became shorter.
-    float shift = std::max(0.0f, view.left - at) - std::max(0.0f, at + caretWidth - view.Right());
-    float spare = view.Right() - caretWidth - (EdgeOf(int(editor.text.size())) + line.object().LocalPosition().x + shift);
+    Rect view = line.object().Parent()->Need<Rectangle>().Local();
+    float low = view.left + caretWidth, high = view.Right() - caretWidth, at = inView(editor.caret);
+    float shift = std::max(0.0f, low - at) - std::max(0.0f, at - high);
+    float spare = high - inView(int(editor.text.size())) - shift;
     if (spare > 0) shift += std::min(spare, -line.Anchored().x - shift);
     if (shift != 0) line.Anchored(line.Anchored() + Vec2{shift, 0});
 
-    auto place = [&](Object& box, int from, int to, float least) {
-        auto& rectangle = box.Need<Rectangle>();
-        float left = EdgeOf(from) + line.object().LocalPosition().x;
+    auto place = [&](Object& box, float left, float width) {
         box.LocalPosition({left, box.LocalPosition().y, 0});
-        rectangle.Width(std::max(least, EdgeOf(to) - EdgeOf(from)));
+        box.Need<Rectangle>().Width(width);
     };
-    place(*caret, editor.caret, editor.caret, caretWidth);
-    place(*selection, editor.Low(), editor.High(), 0);
+    place(*caret, inView(editor.caret) - caretWidth / 2, caretWidth);
+    place(*selection, inView(editor.Low()), inView(editor.High()) - inView(editor.Low()));
     selection->Show(editor.HasSelection());
     blink += FrameTime();
     caret->Show(std::fmod(blink, 2 * blinkTime) < blinkTime);

@@ -1,12 +1,14 @@
 #pragma once
+#include "engine/drawing/sprite.h"
 #include "engine/input/keys.h"
 #include "engine/interface/control.h"
 #include "engine/interface/text_editor.h"
 
 class Text;
 
-/// A line to type in. Its part "text" shows the words, its part "placeholder" stands there while there are none; the caret
-/// is made beside them. Words longer than the field move along with the caret.
+/// A line to type in. Its part "text" shows the words, its part "placeholder" stands there while there are none, and its
+/// part "background" has another picture while somebody types. The caret is made beside the text; words longer than the
+/// field move along with it.
 class InputField : public Control {
 public:
     enum class Kind { Plain, Email, Password, Number } kind = Kind::Plain;
@@ -34,17 +36,20 @@ private:
     void GoOn(int direction);
     void ShowWords();
     void ShowCaret();
+    void ShowState();
     float EdgeOf(int character) const;
     int CharacterAt(const Press& press) const;
 
-    std::string words, shownPlaceholder;
+    std::string words;
     TextEditor editor;
     Ref<Text> text;
     Ref<Object> caret, selection;
     bool typing = false;
+    uint64_t begunAt = 0;                        // the frame in which typing began
     float blink = 0, sinceTap = 10;
+    std::shared_ptr<const Picture> pictureWhileTyping;
     Actions change, end;                         // in scene data
 
-    SCENE_VALUES(InputField, Control, kind, greatestLength, words, change, end, Activate)
+    SCENE_VALUES(InputField, Control, kind, greatestLength, words, pictureWhileTyping, change, end, Activate)
 };
 BOOST_DESCRIBE_ENUM(InputField::Kind, Plain, Email, Password, Number)

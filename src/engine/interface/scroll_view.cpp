@@ -89,9 +89,21 @@ void ScrollView::Scrolled(const Press&, Vec2 notches) {
     MoveBy(WayToRest());
 }
 
+void ScrollView::ShowBar() {
+    Object* bar = object().Child("bar");
+    if (!bar) return;
+    float seen = Need<Rectangle>().Size().y / std::max(1.0f, content->Size().y);
+    bar->Show(seen < 0.999f);
+    if (seen >= 0.999f) return;
+    float low = std::clamp(Place().y, 0.0f, 1.0f) * (1 - seen);
+    auto& rectangle = bar->Need<Rectangle>();
+    if (rectangle.AnchorLow().y != low) rectangle.Anchors({1, low}, {1, low + seen});
+}
+
 void ScrollView::EveryFrame() {
     float time = FrameTime();
     if (!content || time <= 0) return;
+    ShowBar();
     if (held) {
         // The speed of the last moments, so that a flick counts and a finger that stopped before the release does not.
         Vec2 now = movedInFrame * (1 / time);

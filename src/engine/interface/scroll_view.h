@@ -3,7 +3,8 @@
 #include "engine/interface/rectangle.h"
 
 /// Moves what is larger than itself under the finger, lets it glide on and spring back at its ends. The content is its
-/// part "content" unless told otherwise; a `Clip` on the same object cuts it to the view.
+/// child "content" unless told otherwise; a `Clip` on the same object cuts it to the view. A child "bar" shows which part is
+/// seen, up and down, while there is more than that.
 class ScrollView : public Component, public PressHandler {
 public:
     bool sideways = false, upward = true;    // the ways it can move
@@ -31,6 +32,7 @@ private:
     Rect All() const;
     Vec2 WayToRest() const;
     void MoveBy(Vec2 way);
+    void ShowBar();
 
     bool held = false;
     Vec2 finger, begin, movedInFrame;

@@ -1,5 +1,6 @@
 #include "engine/interface/widgets.h"
 #include "engine/drawing/text.h"
+#include "engine/interface/layout.h"
 #include "engine/scene/scenes.h"
 #include <algorithm>
 #include <cmath>
@@ -95,8 +96,13 @@ void Slider::Follow(const Press& press) {
 
 void Slider::ShowValue() {
     float part = most > least ? (value - least) / (most - least) : 0;
-    if (Object* knob = Part("knob")) knob->Need<Rectangle>().Anchors({part, 0.5f}, {part, 0.5f});
-    if (Object* fill = Part("fill")) fill->Need<Rectangle>().Anchors({0, 0}, {part, 1});
+    auto anchor = [part](Object* object, bool stretches) {
+        if (!object) return;
+        auto& rectangle = object->Need<Rectangle>();
+        rectangle.Anchors({stretches ? 0 : part, rectangle.AnchorLow().y}, {part, rectangle.AnchorHigh().y});
+    };
+    anchor(Part("knob"), false);
+    anchor(Part("fill"), true);
 }
 
 // ---- drop-downs
@@ -136,28 +142,36 @@ void DropDown::Close() {
 }
 
 void DropDown::Open() {
-    Object* list = Part("list");
-    if (!list) return;
-    list->Show();
-    auto all = list->AllBelow<Button>(Hidden::Included);
-    auto named = [](std::string_view name) { return [name](Button* button) { return button->object().name == name; }; };
-    auto option = std::ranges::find_if(all, named("option"));
-    if (option == all.end()) return;
-    Object& model = (*option)->object();
-    model.Hide();
-    for (Object* old : model.Parent()->Children())
-        if (old != &model) DestroyNow(old);
+    Object *list = Part("list"), *content = Part("content");
+    if (!list || !content) return;
+    for (Object* old : content->Children()) DestroyNow(old);
     for (int i = 0; i < int(options.size()); i++) {
-        Object& row = Copy(model, model.Parent());
-        row.name = options[i];
-        if (auto* text = row.GetBelow<Text>(Hidden::Included)) text->Words(options[i]);
-        if (Object* mark = row.Child("face/mark")) mark->Show(i == selected);
-        row.Get<Button>()->clicked.Add(this, [this, i] { Select(i); });
-        row.Show();
+        Object& option = CopyTemplate(row, content);
+        option.name = options[i];
+        if (auto* text = option.GetBelow<Text>(Hidden::Included)) text->Words(options[i]);
+        if (Object* mark = option.Child("mark")) mark->Show(i == selected);
+        option.Need<Button>().clicked.Add(this, [this, i] { Select(i); });
     }
+    list->Show();
+    FitList(list->Need<Rectangle>(), content->Need<Rectangle>());
     // A press anywhere else closes the list.
-    if (auto outside = std::ranges::find_if(all, named("outside")); outside != all.end()) {
-        (*outside)->clicked.RemoveAll(this);
-        (*outside)->clicked.Add(this, &DropDown::Close);
+    if (Object* outside = Part("outside")) {
+        outside->Need<Button>().clicked.RemoveAll(this);
+        outside->Need<Button>().clicked.Add(this, &DropDown::Close);
     }
+}
+
+/// As high as its options, but not higher than it was made; below the control, or above it where the screen ends.
+void DropDown::FitList(Rectangle& list, Rectangle& content) {
+    if (greatestHeight == 0) greatestHeight = list.Size().y;
+    float rim = list.Size().y - content.object().Parent()->Need<Rectangle>().Size().y;
+    if (auto* layout = content.Get<Layout>()) list.Height(std::min(greatestHeight, layout->Preferred().y + rim));
+
+    auto& own = Need<Rectangle>();
+    float gap = std::abs(list.Anchored().y);
+    bool above = own.ToScreen({0, own.Local().bottom - gap - list.Size().y}).y < 0;
+    float side = above;
+    list.Anchors({0, side}, {1, side});
+    list.Pivot({0.5f, 1 - side});
+    list.Anchored({0, above ? gap : -gap});
 }

@@ -73,10 +73,11 @@ private:
     SCENE_VALUES(Slider, Control, least, most, whole, value, change)
 };
 
-/// Shows the choice in its part "label". Pressed, it opens its part "list", whose "option" is copied for each choice.
+/// Shows the choice in its part "label". Pressed, it opens its part "list" and fills the "content" of that with options.
 class DropDown : public Control {
 public:
     std::vector<std::string> options;
+    std::string row = "tx/ui/Option";        // the template of an option: a button with a text, a "mark" for the chosen one
     int Selected() const { return selected; }
     void Select(int index);
     void Open();
@@ -88,9 +89,11 @@ private:
     void Created() override;
     void Clicked(const Press&) override;
     void ShowChoice();
+    void FitList(Rectangle& list, Rectangle& content);
 
     int selected = 0;
+    float greatestHeight = 0;                // of the list
     Actions change;
 
-    SCENE_VALUES(DropDown, Control, options, selected, change, Open, Close)
+    SCENE_VALUES(DropDown, Control, options, row, selected, change, Open, Close)
 };

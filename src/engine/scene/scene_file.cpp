@@ -201,11 +201,18 @@ bool SceneReader::SetOwn(Object& object, std::string_view key, const json::value
     return true;
 }
 
-/// "label/Text.text" is a field of the component `Text` of the object "label", "label.at" a value of the object itself.
+/// "label/Text.text" is a field of the component `Text` of the object "label", "label.at" a value of the object itself,
+/// "label.children" are further ones.
 void SceneReader::SetBelow(Object& top, std::string_view path, const json::value& value) {
     size_t dot = path.rfind('.'), slash = path.substr(0, dot).rfind('/');
     std::string_view where = path.substr(0, dot), key = dot == path.npos ? "" : path.substr(dot + 1);
-    if (Object* object = top.Child(where); object && SetOwn(*object, key, value)) return;
+    if (Object* object = top.Child(where)) {
+        if (SetOwn(*object, key, value)) return;
+        if (key == "children" && value.is_array()) {
+            for (const json::value& child : value.get_array()) MakeObject(child, object, false);
+            return;
+        }
+    }
 
     Object* object = slash == path.npos ? &top : top.Child(where.substr(0, slash));
     const ComponentType* type = ComponentType::Named(slash == path.npos ? where : where.substr(slash + 1));

@@ -1,0 +1,3 @@
+#include "touch_test.h"
+
+COMPONENT(Touched)
