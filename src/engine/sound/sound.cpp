@@ -1,0 +1,170 @@
+#include "engine/sound/sound.h"
+#include "engine/app.h"
+#include "engine/assets/assets.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+#include "engine/scene/scenes.h"
+#include "engine/sound/speaker.h"
+#include "engine/sound/stream.h"
+#include <algorithm>
+#include <cmath>
+
+// A source keeps its own place in time, frame by frame, so that marks, ends and lips are the same on a silent machine,
+// in a simulated run and on a tablet. The speaker follows.
+
+COMPONENT(SoundSource)
+
+namespace {
+
+std::vector<SoundSource*> sources;
+std::vector<Ref<Component>> holds;
+float groupGain[] = {1, 1};
+bool audible = false;
+
+bool IsHeld() {
+    std::erase_if(holds, [](const Ref<Component>& by) { return !by; });
+    return !holds.empty();
+}
+
+} // namespace
+
+/// Sounds once at the top of the scene and removes itself.
+class OneShot : public Component {
+public:
+    void EveryFrame() override {
+        if (!Need<SoundSource>().IsPlaying() && !Need<SoundSource>().IsPaused()) Destroy(&object());
+    }
+    SCENE_VALUES(OneShot, Component)
+};
+COMPONENT(OneShot)
+
+void Read(const SceneValue& value, std::shared_ptr<const SoundClip>& to) {
+    std::string name = value.Text();
+    to = name.empty() ? nullptr : Assets::Find<SoundClip>(name);
+    if (!to && !name.empty()) LogError("There is no sound '{}'", name);
+}
+
+void SoundSource::Created() { sources.push_back(this); }
+void SoundSource::Enabled() {
+    if (playAtStart) Play();
+}
+void SoundSource::Disabled() { Stop(); }
+void SoundSource::Destroyed() {
+    Stop();
+    std::erase(sources, this);
+}
+
+void SoundSource::Play(std::shared_ptr<const SoundClip> newClip, float delay) {
+    Stop();
+    clip = std::move(newClip);
+    if (!clip || !IsActive()) return;
+    wait = std::max(0.0f, delay);
+    state = wait > 0 ? State::Waiting : State::Playing;
+}
+void SoundSource::Play(std::string_view name) { Play(Assets::Find<SoundClip>(name)); }
+void SoundSource::Play() { Play(clip); }
+
+void SoundSource::Stop() {
+    state = State::Stopped;
+    place = 0;
+    ended = false;
+    watched = nullptr;
+    Speaker::Silence(*this);
+}
+void SoundSource::Pause() {
+    if (state == State::Playing) state = State::Paused;
+}
+void SoundSource::Resume() {
+    if (state == State::Paused) state = State::Playing;
+}
+bool SoundSource::IsPlaying() const { return state == State::Playing; }
+
+void SoundSource::Place(float seconds) {
+    place = clip ? std::clamp(seconds, 0.0f, clip->length) : 0;
+    heard = nullptr;    // the speaker begins anew from there
+}
+
+void SoundSource::Step(float time) {
+    if (std::exchange(ended, false)) place = 0;
+    if (state == State::Waiting && (wait -= Clock::FrameTime()) <= 0) state = State::Playing;
+    else if (state == State::Playing) place += time * pitch;
+    if (state != State::Playing || place < clip->length) return;
+    if (loop) {
+        place = clip->length > 0 ? std::fmod(place, clip->length) : 0;
+    } else {
+        Stop();
+        place = clip->length;
+        ended = true;
+    }
+}
+
+const std::vector<float>& SoundSource::Latest() {
+    constexpr size_t count = 1024;
+    if (state != State::Playing) {
+        latest.clear();
+        return latest;
+    }
+    if (!watched) watched = std::make_shared<SoundStream>(*clip);
+    if (!watched->IsOpen()) return latest;
+    // Usually only what was played since the last frame is new.
+    auto now = sf_count_t(place * watched->Rate());
+    if (now < watched->Place() || now > watched->Place() + watched->Rate()) {
+        watched->Seek(std::max<sf_count_t>(0, now - count));
+        latest.clear();
+    }
+    std::vector<float> samples = watched->Read(now - watched->Place());
+    for (size_t i = 0; i < samples.size(); i += watched->Channels()) latest.push_back(samples[i]);
+    if (latest.size() > count) latest.erase(latest.begin(), latest.end() - count);
+    return latest;
+}
+
+namespace Sound {
+
+SoundSource* PlayOnce(std::shared_ptr<const SoundClip> clip, float volume, float pitch) {
+    if (!clip) return nullptr;
+    Object& object = MakeObject("One shot: " + clip->name);
+    SoundSource& source = object.Add<SoundSource>();
+    object.Add<OneShot>();
+    source.volume = volume;
+    source.pitch = pitch;
+    source.Play(std::move(clip));
+    return &source;
+}
+SoundSource* PlayOnce(std::string_view name, float volume, float pitch) {
+    return PlayOnce(Assets::Find<SoundClip>(name), volume, pitch);
+}
+
+const std::vector<SoundSource*>& All() { return sources; }
+
+void Hold(Component& by) { holds.push_back(&by); }
+void LetGo(Component& by) {
+    std::erase_if(holds, [&](const Ref<Component>& hold) { return hold == &by; });
+}
+
+void GroupVolume(SoundSource::Group group, float decibels) {
+    groupGain[int(group)] = decibels <= -60 ? 0 : std::pow(10.0f, decibels / 20);
+}
+
+void Open() {
+    audible = !App::Started().headless;
+    if (audible) Speaker::Open();
+}
+void Close() {
+    if (audible) Speaker::Close();
+    audible = false;
+}
+void Background(bool in) {
+    if (audible) Speaker::Pause(in);
+}
+
+void Step() {
+    bool held = IsHeld();
+    for (SoundSource* source : sources) {
+        if (!held) source->Step(Clock::RealFrameTime());
+        if (!audible || (!source->IsPlaying() && !source->IsPaused())) continue;
+        float gain = source->muted ? 0 : std::clamp(source->volume, 0.0f, 1.0f) * groupGain[int(source->group)];
+        Speaker::Follow(*source, gain, held);
+    }
+}
+
+} // namespace Sound

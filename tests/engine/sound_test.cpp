@@ -1,0 +1,100 @@
+#include "engine/assets/assets.h"
+#include "engine/sound/sound.h"
+#include "scene_test.h"
+#include <filesystem>
+#include <fstream>
+#include <sndfile.h>
+#include <unistd.h>
+
+namespace {
+
+/// A bundle with one clip of two seconds that grows louder from 0 to 1.
+struct Clips {
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("clips" + std::to_string(getpid()));
+    std::shared_ptr<const SoundClip> rising;
+
+    Clips() {
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / "index.json") << R"({ "scenes": {}, "assets": [
+            { "type": "sound", "name": "tx/rising", "file": "rising.wav", "length": 2 } ] })";
+        std::vector<float> samples(16000);
+        for (size_t i = 0; i < samples.size(); i++) samples[i] = float(i) / samples.size();
+        SF_INFO info{.samplerate = 8000, .channels = 1, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
+        SNDFILE* out = sf_open((folder / "rising.wav").c_str(), SFM_WRITE, &info);
+        sf_writef_float(out, samples.data(), samples.size());
+        sf_close(out);
+        Assets::Use(Bundle::Open(folder));
+        rising = Assets::Find<SoundClip>("tx/rising");
+        REQUIRE(rising);
+    }
+    ~Clips() {
+        Assets::CloseAll();
+        std::filesystem::remove_all(folder);
+    }
+};
+
+const char* scene = R"({ "objects": [ { "name": "voice", "SoundSource": {} }, { "name": "menu", "SoundSource": {} } ] })";
+
+} // namespace
+
+TEST_CASE("a source keeps its place in time: pitch, pause, hold, end") {
+    Clips clips;
+    SceneTest test(scene);
+    auto& voice = test.Find<SoundSource>("voice");
+    voice.Play(clips.rising);
+    CHECK(voice.IsPlaying());
+    test.Run(0.5f);
+    CHECK(voice.Place() == doctest::Approx(0.5).epsilon(0.04));
+    voice.pitch = 0;
+    test.Run(1);
+    CHECK(voice.IsPlaying());
+    voice.pitch = 2;
+    voice.Pause();
+    CHECK(!voice.IsPlaying());
+    test.Run(1);
+    voice.Resume();
+    Sound::Hold(test.Find<SoundSource>("menu"));
+    test.Run(1);
+    CHECK(voice.IsPlaying());
+    CHECK(voice.Place() < 0.6f);
+    Destroy(&test.Find("menu"));    // takes its hold along
+    test.Until([&] { return !voice.IsPlaying(); });
+    CHECK(voice.Place() == 2);
+    test.Frame();
+    CHECK(voice.Place() == 0);
+}
+
+TEST_CASE("a new clip replaces a delayed start; a one-shot removes itself") {
+    Clips clips;
+    SceneTest test(scene);
+    auto& voice = test.Find<SoundSource>("voice");
+    voice.Play(clips.rising, 0.5f);
+    CHECK(!voice.IsPlaying());
+    test.Run(0.6f);
+    CHECK(voice.IsPlaying());
+    voice.Play(clips.rising, 0.5f);
+    voice.Stop();
+    test.Run(1);
+    CHECK(!voice.IsPlaying());
+
+    size_t before = Sound::All().size();
+    Sound::PlayOnce(clips.rising, 1, 4);
+    test.Run(0.4f);
+    CHECK(Sound::All().size() == before + 1);
+    test.Run(0.3f);
+    CHECK(Sound::All().size() == before);
+}
+
+TEST_CASE("the latest samples are those that are heard now") {
+    Clips clips;
+    SceneTest test(scene);
+    auto& voice = test.Find<SoundSource>("voice");
+    voice.Play(clips.rising);
+    for (float at : {0.5f, 1.0f, 1.5f}) {
+        test.Run(0.5f);
+        REQUIRE(voice.Latest().size() == 1024);
+        CHECK(voice.Latest().back() == doctest::Approx(at / 2).epsilon(0.04));
+    }
+    voice.Place(0.5f);
+    CHECK(voice.Latest().back() == doctest::Approx(0.25).epsilon(0.04));
+}

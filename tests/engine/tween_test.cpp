@@ -1,0 +1,152 @@
+#include "engine/drawing/sprite.h"
+#include "engine/tweens/tween.h"
+#include "scene_test.h"
+
+namespace {
+const char* scene = R"({ "objects": [
+    { "name": "a", "at": [100, 50, 0], "Sprite": {} }, { "name": "b", "children": [ { "name": "c" } ] } ] })";
+}
+
+TEST_CASE("a tween ends with a wait of equal length and writes exactly the end") {
+    SceneTest test(scene);
+    Object& a = test.Find("a");
+    float atEnd = 0;
+    bool ended = false;
+    Tween(MoveXTo(a, 200.1f), {.time = 0.3f, .onEnd = [&] { ended = true; }});
+    a.Need<Sprite>().After(0.3f, [&] { atEnd = ended ? a.Position().x : -1; });
+    test.Run(0.15f);
+    CHECK(a.Position().x > 150);    // quadratic out: fast first
+    CHECK(a.Position().x < 200);
+    test.Run(0.25f);
+    CHECK(atEnd == 200.1f);
+    CHECK(a.Position().y == 50);
+}
+
+TEST_CASE("where a tween stands after its legs") {
+    struct { int loops; bool restart; float time, x; } cases[] = {
+        {1, false, 1, 110}, {2, false, 2, 100}, {5, false, 5, 110}, {3, true, 3, 110},
+        {-1, false, 1.5f, 105}, {-1, true, 2.25f, 102.5f},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.loops);
+        CAPTURE(c.restart);
+        SceneTest test(scene);
+        Tween(MoveBy(test.Find("a"), {10, 0, 0}), {.ease = Ease::Linear, .loops = c.loops, .restart = c.restart});
+        test.Run(c.time);
+        CHECK(test.Find("a").Position().x == doctest::Approx(c.x).epsilon(0.002));
+    }
+}
+
+TEST_CASE("coming from somewhere is seen at once, also before a delay") {
+    SceneTest test(scene);
+    Object& a = test.Find("a");
+    Tween(MoveBy(a, {-500, 0, 0}).Reversed(), {.delay = 1});
+    CHECK(a.Position().x == -400);
+    a.Position({7, 0, 0});    // does not move where it comes back to
+    test.Run(2.1f);
+    CHECK(a.Position().x == 100);
+
+    Tween(ScaleTo(a, 1).From(0), {.delay = 1});
+    CHECK(a.Scale().x == 0);
+}
+
+TEST_CASE("two tweens on one value run side by side; where replacing is on, the later one takes over what it writes") {
+    for (bool replacing : {false, true}) {
+        CAPTURE(replacing);
+        SceneTest test(scene);
+        if (replacing) Tweens::ReplaceInScene();
+        Object& a = test.Find("a");
+        bool ended = false;
+        Tween(MoveTo(a, {300, 150, 0}), {.time = 2, .onEnd = [&] { ended = true; }});
+        test.Run(0.5f);
+        Tween(MoveXTo(a, 0), {.time = 0.5f});
+        test.Run(0.5f);
+        CHECK(a.Position().x == 0);
+        test.Run(1.1f);
+        CHECK(a.Position().x == (replacing ? 0 : 300));
+        CHECK(a.Position().y == 150);    // still the first one's
+        CHECK(ended);
+
+        ended = false;
+        Tween(MoveXTo(a, 50), {.onEnd = [&] { ended = true; }});
+        Tween(MoveXTo(a, 60), {.time = 0.5f});
+        test.Run(1.1f);
+        CHECK(ended == !replacing);    // nothing left to write: ended where it was, silently
+    }
+}
+
+TEST_CASE("completing writes the last value now, also in a delay and over a frozen game") {
+    SceneTest test(scene);
+    Object& a = test.Find("a");
+    int calls = 0;
+    auto count = [&] { calls++; };
+    Clock::Scale(0);
+    Tween(MoveXTo(a, 1), {.delay = 5, .loops = 2, .id = 0, .onEnd = count});
+    Tween(MoveYTo(a, 1), {.delay = 5, .onEnd = count});
+    Tween(TurnBy(a, 360), {.loops = -1});
+    Tweens::Complete(0);
+    CHECK(a.Position() == Vec3(100, 50, 0));    // there and back: home
+    CHECK(calls == 1);
+    Tweens::CompleteAll();
+    CHECK(a.Position() == Vec3(100, 1, 0));
+    CHECK(calls == 1);
+    Clock::Scale(1);
+    test.Run(0.5f);
+    CHECK(a.LocalAngles().z > 0);    // the endless one runs on
+    Tweens::StopAll();
+    float angle = a.LocalAngles().z;
+    test.Run(0.5f);
+    CHECK(a.LocalAngles().z == angle);
+}
+
+TEST_CASE("a sequence goes leg by leg, with pauses and calls, and begins anew when it is endless") {
+    SceneTest test(scene);
+    Object& a = test.Find("a");
+    std::string told;
+    Sequence({{MoveXTo(a, 200), {.time = 1}}, Leg::Pause(0.5f), [&] { told += "call "; },
+              {{MoveXTo(a, 0), TurnTo(a, 90)}, {.time = 0.5f, .onEnd = [&] { told += "leg "; }}}},
+             {.loops = -1, .onStart = [&] { told += "start "; }});
+    test.Run(1.25f);
+    CHECK(a.Position().x == 200);
+    CHECK(told == "start ");
+    test.Run(0.74f);
+    CHECK(told == "start call ");
+    test.Run(0.51f);
+    CHECK(told == "start call leg start ");
+    CHECK(a.Position().x == doctest::Approx(175).epsilon(0.02));    // from 100 again, half a second on
+}
+
+TEST_CASE("a tween ends silently with its target; a kept one is played to and fro") {
+    SceneTest test(scene);
+    bool ended = false;
+    TweenHandle lost = Tween(MoveXTo(test.Find("c"), 9), {.onEnd = [&] { ended = true; }});
+    Destroy(&test.Find("b"));
+    test.Run(2);
+    CHECK(!ended);
+    CHECK(lost.IsDone());
+    CHECK(test.log.empty());
+
+    Object& a = test.Find("a");
+    TweenHandle key = Tween(MoveYTo(a, 0), {.time = 0.5f, .keep = true});
+    for (int i = 0; i < 2; i++) {
+        test.Run(0.6f);
+        CHECK(a.Position().y == 0);
+        key.PlayBackwards();
+        test.Run(0.6f);
+        CHECK(a.Position().y == 50);
+        key.Play();
+    }
+}
+
+TEST_CASE("easings begin at 0, end at 1, and go their own way between") {
+    struct { Ease ease; float half; } cases[] = {
+        {Ease::Linear, 0.5f}, {Ease::QuadOut, 0.75f}, {Ease::CubicIn, 0.125f}, {Ease::SineInOut, 0.5f},
+        {{Ease::BackOut, 0}, 0.875f}, {Ease::BounceOut, 0.765625f}, {Ease::ElasticInOut, 0.5f},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.ease.kind);
+        CHECK(c.ease.At(0) == doctest::Approx(0));
+        CHECK(c.ease.At(0.5f) == doctest::Approx(c.half));
+        CHECK(c.ease.At(1) == doctest::Approx(1));
+    }
+}
