@@ -6,16 +6,7 @@
 
 COMPONENT(TarnukAPI)
 
-static Ref<TarnukAPI> instance;
-
-TarnukAPI& TarnukAPI::Instance() {
-    if (!instance) MakeObject("(singleton) TarnukAPI").Add<TarnukAPI>();
-    return *instance;
-}
-
-void TarnukAPI::Created() {
-    instance = this;
-    object().KeepAcrossScenes();
+void TarnukAPI::Began() {
     LoadDeviceToken();
     Start(TarnukConstants::SyncTimeOffset());
     BeginAccount();

@@ -1,8 +1,8 @@
 #pragma once
+#include "app/services.h"
 #include "backend/endpoints.h"
 #include "backend/json_tarnuk.h"
 #include "backend/pending_email.h"
-#include "engine/scene/component.h"
 
 class User;
 class Subusers;
@@ -24,11 +24,12 @@ template <class Answer> struct Reply {
 ///
 /// An operation that is a task tells its outcome twice: by what it returns, for whoever acts upon it, and in the shared
 /// error state, for screens. Whatever else is sent meanwhile changes that state.
-class TarnukAPI : public Component {
+class TarnukAPI : public TxSingleton<TarnukAPI> {
 public:
+    static constexpr ServicePolicy policy;
     enum class TxProduct { Ravolin, Sipuna, Partner, BRELT };
 
-    static TarnukAPI& Instance();
+    static TarnukAPI& Instance() { return instance(); }
 
     /// Sends a request and reads its answer.
     template <class Answer> TaskOf<Reply<Answer>> Call(RequestFor<Answer> request);
@@ -86,7 +87,7 @@ private:
     };
     TaskOf<RawAnswer> Exchange(APIRequest request);
 
-    void Created() override;
+    void Began() override;
     void LoadDeviceToken();
     void BeginAccount();
     bool TakeLogin(const Reply<LoginResponse>& reply);
