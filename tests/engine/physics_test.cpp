@@ -1,0 +1,45 @@
+#include "engine/physics/body.h"
+#include "scene_test.h"
+
+namespace {
+
+/// Notes whom it met.
+struct Witness : Component {
+    std::string met;
+    void TriggerEntered(Object& other) override { met += "through " + other.name + " "; }
+    void CollisionEntered(Object& other) override { met += "onto " + other.name + " "; }
+    SCENE_VALUES(Witness, Component)
+};
+
+} // namespace
+COMPONENT(Witness)
+
+TEST_CASE("a coin falls through a trigger onto the floor, and stays when its body is taken away") {
+    SceneTest test(R"({ "objects": [
+        { "name": "coin", "at": [0, 500, 7], "Body": {}, "Collider": { "radius": 20 }, "Witness": {} },
+        { "name": "opening", "at": [0, 250, 0], "Collider": { "size": [300, 10], "trigger": true } },
+        { "name": "floor", "at": [0, -50, 0], "scale": [2, 1, 1], "Collider": { "size": [200, 100] } } ] })");
+    Object& coin = test.Find("coin");
+    test.Run(3);
+    CHECK(test.Find<Witness>("coin").met == "through opening onto floor ");
+    CHECK(coin.Position().y == doctest::Approx(20).epsilon(0.1));
+    CHECK(coin.Position().z == 7);
+
+    coin.Position({150, 300, 7});    // still above the stretched floor
+    test.Run(0.25f);
+    CHECK(coin.Need<Body>().Velocity().y < -100);
+    Destroy(&coin.Need<Body>());
+    test.Frame();
+    float height = coin.Position().y;
+    test.Run(1);
+    CHECK(coin.Position().y == height);
+    CHECK(test.log.empty());
+}
+
+TEST_CASE("a scene's bodies go with it") {
+    const char* scene = R"({ "objects": [ { "name": "ball", "at": [0, 0, 0], "Body": { "falls": false }, "Collider": {} } ] })";
+    SceneTest test(scene);
+    test.Load("next", scene);
+    test.Run(1);
+    CHECK(test.Find("ball").Position() == Vec3(0, 0, 0));    // nothing is left that would push it away
+}
