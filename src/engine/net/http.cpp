@@ -129,6 +129,9 @@ void WebRequest::Send() {
     transfer->headersSent = sent;
     curl_easy_setopt(call, CURLOPT_HTTPHEADER, sent);
 
+    // The folder of certificates is searched for the one that is needed. Reading the file of all would stop the game
+    // for three frames at each connection.
+    if (curl_version_info(CURLVERSION_NOW)->capath) curl_easy_setopt(call, CURLOPT_CAINFO, nullptr);
     if (!all.certificateFile.empty()) curl_easy_setopt(call, CURLOPT_SSL_CTX_FUNCTION, AddCertificates);
     curl_multi_add_handle(all.transfers, call);
     all.running.push_back(transfer.get());
