@@ -5,6 +5,8 @@
 #include "engine/net/http.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/tree.h"
+#include "engine/storage/files.h"
+#include "engine/storage/preferences.h"
 #include "engine/tasks/task_list.h"
 #include <SDL.h>
 #include <chrono>
@@ -51,6 +53,7 @@ void GoToBackground() {
     if (std::exchange(away, true)) return;
     Do(Input::CancelAll);
     App::WentToBackground.Raise();
+    Preferences().Save();
 }
 
 void TakeEvents() {
@@ -121,6 +124,7 @@ void Begin(const Options& with) {
     quits = false;
     exitCode = 0;
     if (options.headless && !Clock::IsSimulated()) Clock::Simulate(Clock::Now());
+    if (!options.data.empty()) SetPersistentFolder(options.data);
     if (!options.content.empty()) Assets::UseFolder(options.content);
     if (Screen::Open) Screen::Open(options.title, options.width, options.height, options.headless);
     Do(Sound::Open);
@@ -174,6 +178,7 @@ void End() {
     Do(Sound::Close);
     Do(Screen::Close);
     Assets::CloseAll();
+    Preferences().Save();
 }
 
 void Quit(int code) {

@@ -16,8 +16,6 @@ int RoundToEven(double value) { return Fitting(std::nearbyint(value)); }
 
 int TowardZero(double value) { return Fitting(std::trunc(value)); }
 
-std::int64_t WholeMilliseconds(double seconds) { return std::llround(seconds * 100000) / 100; }
-
 bool NearlyEqual(float left, float right) {
     return std::abs(left - right) < 1e-6f * std::max({std::abs(left), std::abs(right), 1.0f});
 }

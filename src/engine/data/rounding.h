@@ -1,7 +1,5 @@
 #pragma once
 
-#include <cstdint>
-
 /// Whole numbers out of fractions. What does not fit gives the nearest number that does; "not a number" gives 0.
 
 /// To the nearest whole number, halves to the even one: 0.5 gives 0, 1.5 gives 2.
@@ -9,9 +7,6 @@ int RoundToEven(double value);
 
 /// Cuts the fraction off: 2.9 gives 2, -2.9 gives -2.
 int TowardZero(double value);
-
-/// A time span in whole milliseconds. Rounds to 0.01 ms before it cuts, so that 0.3 s are never 299 ms.
-std::int64_t WholeMilliseconds(double seconds);
 
 /// Equal but for what single precision loses: compares to a millionth of the larger one, at least of 1.
 bool NearlyEqual(float left, float right);

@@ -1,3 +1,4 @@
+#include "engine/clock.h"
 #include "engine/data/numbers.h"
 #include "engine/data/rounding.h"
 
@@ -53,7 +54,7 @@ TEST_CASE("whole numbers out of fractions") {
         {0.7 - 0.4, 300},  // 299.99999999999994 ms
         {1.3f - 1.0f, 300}, {0.29999, 299}, {0.299996, 300}, {-0.0025, -2}, {100000.25, 100000250},
     };
-    for (auto& c : spans) CHECK(WholeMilliseconds(c.seconds) == c.milliseconds);
+    for (auto& c : spans) CHECK(Clock::Milliseconds(c.seconds) == c.milliseconds);
     CHECK(NearlyEqual(1, 0.9999995f));
     CHECK_FALSE(NearlyEqual(1, 0.99999f));
 }
