@@ -14,20 +14,21 @@ public:
     /// An asset of the bundle that the path's beginning selects ("txr/", "txs/", otherwise the shared one), or none.
     /// Usually `TxResource::Load` is meant, which also looks for one in the child's language.
     template <class Asset> static std::shared_ptr<const Asset> LoadResource(std::string_view path) {
-        const Bundle* bundle = instance().BundleFor(path);
-        return bundle ? bundle->Load<Asset>(path) : nullptr;
+        std::shared_ptr<const Asset> asset;
+        instance().AskBundle(path, [&](const Bundle& bundle) { asset = bundle.Load<Asset>(path); });
+        return asset;
     }
 
     static bool assetBundlesFinishedLoaded() { return IfThere(); }
 
     std::shared_ptr<Bundle> abSystem, abReward, abCutscene, abRavolin, abSipuna, abDevelop;
-    std::shared_ptr<Bundle> abResourcesTx, abResourcesTxr, abResourcesTxs;
+    std::shared_ptr<Bundle> abResourcesTx, abResourcesTxr, abResourcesTxs;    // none when it is missing
 
 private:
     void Began() override;
-    const Bundle* BundleFor(std::string_view path) const;
+    void AskBundle(std::string_view path, const std::function<void(const Bundle&)>& question) const;
 
-    std::map<std::string, std::shared_ptr<Bundle>, std::less<>> map;    // by scene
+    std::map<std::string, std::shared_ptr<Bundle>> map;    // by scene
 
     SCENE_VALUES(TxAssetBundle, Component)
 };

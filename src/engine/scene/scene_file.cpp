@@ -339,6 +339,7 @@ Object& SceneFile::Template(std::string_view name) {
     return *reader.Finish().front();
 }
 
+bool SceneFile::HasScene(std::string_view name) { return givenScenes.contains(name) || Assets::SceneText(name); }
 bool SceneFile::HasTemplate(std::string_view name) { return ParsedTemplate(name) != nullptr; }
 
 void SceneFile::GiveScene(std::string name, std::string text) { givenScenes[std::move(name)] = std::move(text); }

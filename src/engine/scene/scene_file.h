@@ -25,6 +25,7 @@ namespace SceneFile {
 /// each mistake, when there is no such scene or it can't be read; then nothing was made.
 std::vector<Object*> Scene(std::string_view name);
 Object& Template(std::string_view name);
+bool HasScene(std::string_view name);
 bool HasTemplate(std::string_view name);
 
 /// Texts that stand in for those of the bundles: for tests and tools.
