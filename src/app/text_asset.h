@@ -1,28 +1,27 @@
 #pragma once
-#include "engine/scene/component.h"
 #include "app/build_settings.h"
+#include "engine/scene/component.h"
 
-class Text;
-
-/// Shows the text of an id: beside a `Text`, an `InputField` (its placeholder) or a `DropDown` (its options) whose words in
-/// the scene are "#" and the id.
+/// Shows the text of an id. Every `Text` whose words in the scene are "#" and the id gets one by itself:
 ///
-///     "Text": { "text": "#412" }, "LocManTextAsset": {}
+///     "Text": { "text": "#412" }
+///
+/// Beside a `DropDown` it does so for the options. Told an `optionalTextId`, it shows that one whatever stands there.
 class LocManTextAsset : public Component {
 public:
-    std::string optionalTextId;         // shown instead of what stands there
+    std::string optionalTextId;
 
-    /// Fills in at once; it also happens by itself whenever the object is shown and after a scene was loaded.
+    /// Fills in at once. It also happens whenever the object is shown and after a scene was loaded.
     void Refresh();
 
 private:
     void Created() override;
     void Enabled() override;
+    void RefreshSoon();
+    static Task RefreshLater(Ref<LocManTextAsset> asset);
 
-    Task RefreshLater();
-    void Fill(Text& text);
-
-    std::string shownId, shown;         // what it filled in last: a text that nobody changed follows the language
+    std::string shownId, shown;         // what it filled in: words that nobody changed since follow the language
+    TaskHandle soon;
 
     SCENE_VALUES(LocManTextAsset, Component, optionalTextId, Refresh)
 };
@@ -37,7 +36,7 @@ class LocManTextAssetIdReplacer : public Component {
     SCENE_VALUES(LocManTextAssetIdReplacer, Component, replacementFor, replacementId)
 };
 
-/// A notice that the voices are not in the child's language: seen unless the app speaks German.
+/// A notice that is only seen when the app does not speak German.
 class TxCoachingEnglishNotifier : public Component {
     void Started() override;
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/services.h"
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -29,10 +30,12 @@ public:
 
 private:
     void Began() override;
-    std::string WithNames(std::string text);
+    std::string TextOf(std::string_view id) const;
+    std::string WithNames(std::string text) const;
 
-    std::vector<std::vector<std::string>> languageContent;    // columns: ids, then a language each; the header first
-    std::string alternativeLanguageFile;
+    std::vector<std::string> header;                              // heads the ids, then a column for each language
+    std::map<std::string, std::vector<std::string>, std::less<>> rows;    // by id
+    std::string alternativeLanguageFile;                          // a downloaded table; it is complete
 
     SCENE_VALUES(LocManTextManager, Component)
 };

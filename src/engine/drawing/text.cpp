@@ -4,6 +4,10 @@
 
 COMPONENT(Text)
 
+void Text::Created() {
+    if (hasId && text.size() > 1 && text.starts_with('#')) hasId(*this);
+}
+
 TextStyle Text::Style() const {
     const Rectangle* rectangle = OnCanvas();
     float room = rectangle ? rectangle->Size().x : width;

@@ -37,10 +37,14 @@ public:
     std::string LinkAt(Vec2 own) const;        // the id of the link there, or nothing
     const TextLayout& Layout() const;
 
+    /// Called for each new text whose words are "#" and something: the app knows texts by their ids.
+    static inline void (*hasId)(Text& text) = nullptr;
+
     Rect Local() const override;
     void Draw(Pen& pen) const override;
 
 private:
+    void Created() override;
     TextStyle Style() const;
     Vec2 HeldAt() const;                       // the point of the rectangle from which the words hang
 
