@@ -3,6 +3,7 @@
 #include "engine/input/frame.h"
 #include "engine/input/input.h"
 #include "engine/interface/canvas.h"
+#include "engine/scene/scenes.h"
 #include <SDL.h>
 #include <algorithm>
 
@@ -104,26 +105,42 @@ void Input::KeyDown(Key key) { queue.Add({.kind = E::KeyDown, .key = key}); }
 void Input::KeyUp(Key key) { queue.Add({.kind = E::KeyUp, .key = key}); }
 void Input::TextTyped(std::string text) { queue.Add({.kind = E::Typed, .text = std::move(text)}); }
 
+// ---- the keyboard on the screen
+
+static bool keyboardIsSimulated = false, keyboardIsOpen = false;
+
+void Input::SimulateKeyboard(bool simulated) { keyboardIsSimulated = simulated; }
+
 void Input::OpenKeyboard(Rect place) {
+    keyboardIsOpen = true;
     if (!SDL_HasScreenKeyboardSupport()) return;    // typed characters come anyway
     SDL_Rect box{int(place.left), int(Screen::Size().y - place.Top()), int(place.width), int(place.height)};
     SDL_SetTextInputRect(&box);
     SDL_StartTextInput();
 }
 void Input::CloseKeyboard() {
+    keyboardIsOpen = false;
     if (SDL_HasScreenKeyboardSupport()) SDL_StopTextInput();
 }
-bool Input::KeyboardIsShown() { return SDL_HasScreenKeyboardSupport() && SDL_IsTextInputActive(); }
+bool Input::KeyboardIsShown() {
+    if (keyboardIsSimulated) return keyboardIsOpen;
+    return SDL_HasScreenKeyboardSupport() && SDL_IsScreenKeyboardShown(SDL_GetKeyboardFocus());
+}
+
+// ---- the frame
+
 void Input::ShowPointer(bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
 
 void Input::BeginFrame() {
+    static bool sceneIsNew = [] {
+        Scenes::ActiveChanged.Add(nullptr, [] { sceneIsNew = true; });
+        return false;
+    }();
     Canvas::FollowViews();    // the window may have another shape now
     KeyFrame::Begin();
     PointerFrame::Begin();
-    for (auto& event : queue.TakeFrame()) {
-        bool isPointer = event.kind <= E::WheelTurned;
-        isPointer ? PointerFrame::Handle(event) : KeyFrame::Handle(event);
-    }
+    for (auto& event : queue.TakeFrame(std::exchange(sceneIsNew, false)))
+        event.IsPointer() ? PointerFrame::Handle(event) : KeyFrame::Handle(event);
     PointerFrame::End();
 }
 
@@ -131,6 +148,6 @@ void Input::CancelHidden() { PointerFrame::CancelHidden(); }
 
 void Input::CancelAll() {
     queue.Clear();
-    KeyFrame::ReleaseAll();
+    for (Key key : KeyFrame::Down()) KeyUp(key);
     PointerFrame::ReleaseAll();
 }

@@ -31,5 +31,6 @@ void CancelAll();
 /// A field is typed in: devices without keys show theirs. The place is where the words stand, in pixels.
 void OpenKeyboard(Rect place);
 void CloseKeyboard();
+void SimulateKeyboard(bool simulated);    // for tests: as on a tablet
 
 } // namespace Input

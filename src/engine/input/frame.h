@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/input/queue.h"
+#include <set>
 
 // The two halves that make a frame's input out of its events.
 
@@ -7,7 +8,7 @@
 namespace KeyFrame {
 void Begin();
 void Handle(const InputEvent& event);
-void ReleaseAll();
+const std::set<Key>& Down();
 } // namespace KeyFrame
 
 /// Pointers that call the handlers of what lies below them.

@@ -3,7 +3,8 @@
 #include "engine/interface/press.h"
 
 /// What the child does with pointers and keys, as it stands in this frame. Press and release of one pointer, down and up
-/// of one key never fall into the same frame. Pixels begin at the lower left.
+/// of one key never fall into the same frame; in the frame after a change of the scene, what pointers do waits for the next.
+/// Pixels begin at the lower left.
 namespace Input {
 
 // ---- keys

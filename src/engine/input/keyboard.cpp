@@ -1,6 +1,5 @@
 #include "engine/input/frame.h"
 #include "engine/input/input.h"
-#include <set>
 
 namespace {
 
@@ -32,10 +31,7 @@ void KeyFrame::Handle(const InputEvent& event) {
     if (event.kind != InputEvent::KeyUp) strokes.push_back(event);
 }
 
-void KeyFrame::ReleaseAll() {
-    wentUp.insert(down.begin(), down.end());
-    down.clear();
-}
+const std::set<Key>& KeyFrame::Down() { return down; }
 
 bool Input::WentDown(Key key) { return wentDown.contains(key); }
 bool Input::IsDown(Key key) { return down.contains(key); }

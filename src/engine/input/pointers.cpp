@@ -150,13 +150,12 @@ void PointerFrame::Handle(const InputEvent& event) {
     auto found = std::ranges::find(grips, event.pointer, [](const Grip& grip) { return grip.pointer.number; });
     if (found == grips.end()) {
         if (event.kind == E::PointerUp || event.kind == E::PointerGone) return;
-        bool otherIsDown = std::ranges::any_of(grips, [](const Grip& grip) { return grip.pointer.down; });
-        if (event.kind == E::PointerDown && otherIsDown && !severalPointers) return;
         found = grips.insert(grips.end(), Grip{.pointer = {.number = event.pointer}, .begin = event.at});
     }
     Grip& grip = *found;
     switch (event.kind) {
         case E::PointerDown:
+            if (!severalPointers && std::ranges::any_of(grips, [](const Grip& other) { return other.pointer.down; })) break;
             grip.pointer.pixels = event.at;
             grip.pointer.down = grip.pointer.wentDown = true;
             Down(grip);

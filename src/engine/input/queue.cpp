@@ -1,7 +1,7 @@
 #include "engine/input/queue.h"
 #include <algorithm>
 
-std::vector<InputEvent> InputQueue::TakeFrame() {
+std::vector<InputEvent> InputQueue::TakeFrame(bool pointersRest) {
     using E = InputEvent;
     std::vector<InputEvent> now, later;
     std::vector<int> changed, held;    // keys and pointers (below 0) that went down or up; those that have to wait
@@ -12,8 +12,10 @@ std::vector<InputEvent> InputQueue::TakeFrame() {
         bool waits = false;
         if (event.kind == E::Typed) {
             waits = textWaits;
+        } else if (pointersRest && event.IsPointer()) {
+            waits = true;
         } else if (event.kind != E::WheelTurned) {
-            bool isKey = event.kind == E::KeyDown || event.kind == E::KeyRepeated || event.kind == E::KeyUp;
+            bool isKey = !event.IsPointer();
             int who = isKey ? int(event.key) : -1 - event.pointer;
             bool changes = event.kind != E::PointerMoved && event.kind != E::PointerGone && event.kind != E::KeyRepeated;
             waits = has(held, who) || (changes && has(changed, who));

@@ -11,6 +11,8 @@ struct InputEvent {
     Vec2 at;                // pixels; for the wheel: notches
     Key key = Key::None;
     std::string text;
+
+    bool IsPointer() const { return kind <= WheelTurned; }
 };
 
 /// Holds what came in until its frame. Press and release of one pointer, down and up of one key never fall into the same
@@ -18,7 +20,8 @@ struct InputEvent {
 class InputQueue {
 public:
     void Add(InputEvent event) { waiting.push_back(std::move(event)); }
-    std::vector<InputEvent> TakeFrame();
+    /// While pointers rest, what they did waits as well.
+    std::vector<InputEvent> TakeFrame(bool pointersRest = false);
     bool IsEmpty() const { return waiting.empty(); }
     void Clear() { waiting.clear(); }
 

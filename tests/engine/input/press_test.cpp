@@ -81,6 +81,14 @@ TEST_CASE("release goes to the pressed object, wherever the pointer is") {
     CHECK(Touched::Said() == "a press");
     scene.Frame();
     CHECK(Touched::Said() == "a release, a click");
+
+    Input::SeveralPointers(false);
+    scene.Press("a");
+    scene.Press("b", 1);
+    scene.LetGo("b", 1);
+    scene.LetGo("a");
+    Input::SeveralPointers(true);
+    CHECK(Touched::Said() == "a press, a release, a click");
 }
 
 TEST_CASE("what is hidden or destroyed while pressed is told so at that moment, instead of the release") {

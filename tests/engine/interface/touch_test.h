@@ -10,7 +10,7 @@
 /// else those of the main camera.
 class TouchTest : public SceneTest {
 public:
-    explicit TouchTest(const std::string& text) : SceneTest(Sized(text)) {}
+    explicit TouchTest(const std::string& text) : SceneTest(Sized(text)) { Frame(); }    // in which pointers rest
     ~TouchTest() {
         Input::CancelAll();
         for (int finger : {0, 1, 2}) Input::PointerGone(finger);

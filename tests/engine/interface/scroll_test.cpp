@@ -1,0 +1,43 @@
+#include "engine/interface/scroll_view.h"
+#include "touch_test.h"
+
+TEST_CASE("a scroll view takes the drag from its buttons, glides on and comes back to its ends") {
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+        { "name": "view", "Rectangle": { "size": [400, 400] }, "ScrollView": {}, "Clip": {}, "children": [
+            { "name": "content", "Rectangle": { "anchorLow": [0, 1], "anchorHigh": [1, 1], "pivot": [0.5, 1], "size": [0, 1400] }, "children": [
+                { "name": "first", "at": [0, 600], "Rectangle": { "size": [400, 200] }, "Touched": {} },
+                { "name": "below", "at": [0, 200], "Rectangle": { "size": [400, 200] }, "Touched": {} } ] } ] } ] } ] })");
+    auto& view = scene.Find<ScrollView>("view");
+    Vec2 dragged, whole;
+    view.dragged.Add(&view, [&](Vec2 way) { dragged = dragged + way; });
+    view.dragEnded.Add(&view, [&](Vec2 way) { whole = way; });
+    CHECK(view.Place().y == 1);
+
+    scene.Tap("first");
+    CHECK(Touched::Said() == "first press, first release, first click");
+    scene.Tap("below");    // cut off there
+    CHECK(Touched::Said() == "");
+
+    float unit = 720 / 1536.0f;
+    Vec2 at = scene.Middle("first");
+    scene.Press(at);
+    for (int i = 1; i <= 10; i++) scene.Move(at + Vec2{0, i * 30 * unit});
+    CHECK(Touched::Said() == "first press, first cancel");
+    float held = view.Place().y;
+    CHECK(held == doctest::Approx(0.73).epsilon(0.01));    // 270 of 1000: the drag begins with the first move
+    scene.LetGo(at + Vec2{0, 300 * unit});
+    CHECK(dragged.y == doctest::Approx(270).epsilon(0.01));
+    CHECK(whole.y == doctest::Approx(270).epsilon(0.01));
+    scene.Run(0.2f);
+    CHECK(view.Place().y < held - 0.1f);
+    scene.Run(5);
+    CHECK(view.Place().y == doctest::Approx(0));           // beyond the end and back
+    CHECK(view.velocity == Vec2{});
+
+    view.Place({0, 0.5f});
+    CHECK(view.Place().y == doctest::Approx(0.5));
+    scene.Move("view");
+    Input::WheelTurned({0, 1});
+    scene.Frame();
+    CHECK(view.Place().y > 0.55f);
+}
