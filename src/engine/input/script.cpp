@@ -1,13 +1,12 @@
 #include "engine/input/script.h"
-#include "engine/input/script_steps.h"
 #include "engine/app.h"
 #include "engine/clock.h"
 #include "engine/data/text.h"
+#include "engine/input/script_steps.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include "engine/tasks/task.h"
 #include <chrono>
-#include <map>
 #include <stdexcept>
 
 namespace {
@@ -16,24 +15,15 @@ using Wall = std::chrono::steady_clock;
 constexpr double longestStep = 120;                          // seconds on the program's clock
 constexpr auto longestOnTheWall = std::chrono::minutes(5);
 
-struct Kind {
-    Scripts::Maker maker;
-    bool takesLong;
-};
-
 struct Step {
     std::string line;
     int number;
-    const Kind* kind;
+    const Scripts::Kind* kind;
     std::string words;
 };
 
-std::map<std::string, Kind>& Kinds() {
-    static std::map<std::string, Kind> kinds;
-    if (kinds.empty()) {
-        kinds[""] = {};    // stops this from coming again
-        TeachUsualSteps();
-    }
+std::map<std::string, Scripts::Kind>& Kinds() {
+    static auto kinds = Scripts::UsualSteps();
     return kinds;
 }
 
@@ -65,13 +55,17 @@ void Scripts::Begin(const std::string& text, const std::string& name) {
     int number = 0;
     for (auto& whole : Split(text, '\n')) {
         number++;
-        std::string line = Trim(whole.substr(0, whole.starts_with("#") ? 0 : whole.find(" #")));
+        std::string line = Trim(whole.starts_with("#") ? "" : whole.substr(0, whole.find(" #")));
         if (line.empty()) continue;
         size_t blank = line.find(' ');
         std::string kind = line.substr(0, blank), words = blank == line.npos ? "" : Trim(line.substr(blank));
         auto known = Kinds().find(kind);
-        if (known == Kinds().end()) throw std::invalid_argument(fmt::format("{} line {}: no step is called '{}'", name, number, kind));
-        known->second.maker(words);    // says now what makes no sense
+        try {
+            if (known == Kinds().end()) throw std::invalid_argument("there is no such step");
+            known->second.maker(words);    // says now what makes no sense
+        } catch (const std::exception& error) {
+            throw std::invalid_argument(fmt::format("{} line {}: '{}': {}", name, number, line, error.what()));
+        }
         steps.push_back({line, number, &known->second, words});
     }
 }
@@ -107,15 +101,12 @@ void Scripts::Step() {
             return Fail(fmt::format("failed: {}", error.what()));
         }
         if (!reason.empty()) {
-            if (steps[at].kind->takesLong) return;
-            bool late = Clock::RealSeconds() - begun > longestStep || Wall::now() - begunOnTheWall > longestOnTheWall;
-            if (late) Fail("did not come true: " + reason);
+            bool late = !steps[at].kind->takesLong && Clock::RealSeconds() - begun > longestStep;
+            if (late || Wall::now() - begunOnTheWall > longestOnTheWall) Fail("did not come true: " + reason);
             return;
         }
         work = nullptr;
-        if (++at == steps.size()) {
-            // Nobody sits before a run without a window.
-            if (App::Started().headless) App::Quit();
-        }
+        at++;
+        if (!IsRunning() && App::Started().headless) App::Quit();    // nobody else would end it
     }
 }

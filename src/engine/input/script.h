@@ -6,8 +6,10 @@
 /// A file that acts like a person, one step a line, for tests and for trying things:
 ///
 ///     wait NAME          until an active object of that name is there
-///     tap NAME           presses its middle and lets go, as soon as a person could reach it; or tap X Y, in pixels
-///     drag NAME X Y      presses it, moves to that place of the screen in several frames, lets go
+///     tap NAME           presses its middle and lets go, as soon as a person could do so
+///     tap X Y            in the units of the main camera
+///     drag NAME X Y      presses it, moves to that place in several frames and lets go; in the units of its own place
+///     drag NAME -> NAME  likewise, to the middle of another object
 ///     key NAME           a key down and up, by its name: key Space
 ///     type TEXT          characters, one after the other
 ///     sleep SECONDS
@@ -16,8 +18,8 @@
 ///     away SECONDS       to the background, the date moves on, back
 ///     quit
 ///
-/// Empty lines and what follows "#" are passed over. A step that does not come true in 120 s ends the run with exit
-/// code 1; the log says which, why, and who waits where.
+/// An object can be given by a path as well: "tap keyboard/7". Empty lines and what follows " #" are passed over. A step
+/// that does not come true in 120 s ends the run with exit code 1; the log says which, why, and who waits where.
 namespace Scripts {
 
 /// The work of a step, asked every frame: says what it still waits for, or nothing once it is done.

@@ -7,7 +7,6 @@
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
 #include "engine/input/input.h"
-#include "engine/input/script.h"
 #include "engine/input/script_steps.h"
 #include "engine/interface/control.h"
 #include "engine/log.h"
@@ -54,8 +53,18 @@ Vec2 MiddleOf(const Object& object) {
     return Input::PixelsOf(object, at.XY());
 }
 
+/// An active object by its name, or by a path that begins with a name: "keyboard/7".
+Object* Seen(const std::string& name) {
+    Object* object = Scenes::Find(name);
+    size_t slash = name.find('/');
+    if (object || slash == name.npos) return object;
+    Object* top = Scenes::Find(name.substr(0, slash));
+    object = top ? top->Child(name.substr(slash + 1)) : nullptr;
+    return object && object->IsActive() ? object : nullptr;
+}
+
 Object& Named(const std::string& name) {
-    if (Object* object = Scenes::Find(name)) return *object;
+    if (Object* object = Seen(name)) return *object;
     throw std::runtime_error("there is no '" + name + "'");
 }
 
@@ -67,7 +76,7 @@ Vec2 OnScreen(Vec2 place) {
 
 /// Why a person could not press an object now; nothing when it can be.
 std::string WhyNot(const std::string& name, Vec2& place) {
-    Object* object = Scenes::Find(name);
+    Object* object = Seen(name);
     if (!object) return "no active object has that name";
     if (auto* control = object->Get<Control>(); control && !control->Works()) return "it is switched off";
     place = MiddleOf(*object);
@@ -188,7 +197,7 @@ Work Sleep(const std::string& words) {
 }
 
 Work WaitFor(const std::string& name) {
-    return [=] { return Scenes::Find(name) ? "" : "no active object has that name"; };
+    return [=] { return Seen(name) ? "" : "no active object has that name"; };
 }
 
 /// Lines are used up, so that the same words can be waited for again.
@@ -211,9 +220,12 @@ Work Shoot(const std::string& file) {
 }
 
 Work GoAway(const std::string& words) {
-    return [time = NumberIn(words)] {
-        App::GoAway(time);
-        return "";
+    return [time = NumberIn(words), begun = -1.0]() mutable {
+        if (begun < 0) {
+            begun = Clock::RealSeconds();
+            App::GoAway(time);
+        }
+        return Clock::RealSeconds() - begun < time ? "it is away" : "";
     };
 }
 
@@ -226,17 +238,8 @@ Work Quit(const std::string&) {
 
 } // namespace
 
-void TeachUsualSteps() {
-    using Scripts::Teach;
+std::map<std::string, Scripts::Kind> Scripts::UsualSteps() {
     Heard();
-    Teach("wait", WaitFor);
-    Teach("tap", Tap);
-    Teach("drag", Drag);
-    Teach("key", PressKey);
-    Teach("type", Type, true);
-    Teach("sleep", Sleep, true);
-    Teach("log", WaitForLog);
-    Teach("shot", Shoot);
-    Teach("away", GoAway);
-    Teach("quit", Quit);
+    return {{"wait", {WaitFor}}, {"tap", {Tap}},       {"drag", {Drag}},        {"key", {PressKey}},     {"type", {Type, true}},
+            {"log", {WaitForLog}}, {"shot", {Shoot}}, {"sleep", {Sleep, true}}, {"away", {GoAway, true}}, {"quit", {Quit}}};
 }

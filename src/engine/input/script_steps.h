@@ -1,4 +1,15 @@
 #pragma once
+#include "engine/input/script.h"
+#include <map>
 
-/// Teaches the steps that every script knows; see script.h.
-void TeachUsualSteps();
+namespace Scripts {
+
+struct Kind {
+    Maker maker;
+    bool takesLong = false;
+};
+
+/// The steps that every script knows; see script.h.
+std::map<std::string, Kind> UsualSteps();
+
+} // namespace Scripts

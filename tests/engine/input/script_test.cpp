@@ -46,6 +46,11 @@ TEST_CASE("a script acts like a person") {
     CHECK(Scenes::Seconds() - begun == doctest::Approx(2).epsilon(0.05));
     Play(scene, "sleep 3");
     CHECK(Scenes::Seconds() - begun == doctest::Approx(5).epsilon(0.05));
+
+    double date = Clock::Now();
+    Play(scene, "away 86400\ntap hole");
+    CHECK(Clock::Now() - date == doctest::Approx(86400).epsilon(0.001));
+    CHECK(Scenes::Seconds() - begun < 6);
 }
 
 TEST_CASE("a script that can't go on says where and why") {

@@ -6,40 +6,6 @@
 #include "engine/interface/press.h"
 #include "../scene_test.h"
 
-/// A running scene on a screen of 1280 × 720 pixels, with fingers. Places are units: on a canvas over everything its own,
-/// else those of the main camera.
-class TouchTest : public SceneTest {
-public:
-    explicit TouchTest(const std::string& text) : SceneTest(Sized(text)) { Frame(); }    // in which pointers rest
-    ~TouchTest() {
-        Input::CancelAll();
-        for (int finger : {0, 1, 2}) Input::PointerGone(finger);
-        Input::BeginFrame();
-    }
-
-    void Press(std::string_view name, int finger = 0) { Press(Middle(name), finger); }
-    void Press(Vec2 pixels, int finger = 0) { Input::PointerDown(finger, pixels), Frame(); }
-    void Move(std::string_view name, int finger = 0) { Move(Middle(name), finger); }
-    void Move(Vec2 pixels, int finger = 0) { Input::PointerMoved(finger, pixels), Frame(); }
-    void LetGo(Vec2 pixels, int finger = 0) { Input::PointerUp(finger, pixels), Frame(); }
-    void LetGo(std::string_view name, int finger = 0) { LetGo(Middle(name), finger); }
-    void Tap(std::string_view name) { Press(name), LetGo(name); }
-
-    /// The middle of an object in pixels.
-    Vec2 Middle(std::string_view name) {
-        Object& object = Find(name);
-        Vec2 middle = object.Position().XY();
-        if (auto* rectangle = object.Get<Rectangle>()) middle = rectangle->Bounds().Centre();
-        return Input::PixelsOf(object, middle);
-    }
-
-private:
-    static const std::string& Sized(const std::string& text) {
-        Screen::Resize(1280, 720);
-        return text;
-    }
-};
-
 /// Writes down every call that it gets as "name call"; `Said` gives the list and empties it.
 class Touched : public Component, public PressHandler {
 public:
@@ -73,4 +39,39 @@ private:
     static inline std::string said;
 
     SCENE_VALUES(Touched, Component, fills, press, drag, drop, tellsHover, tellsDisabled, hides)
+};
+
+/// A running scene on a screen of 1280 × 720 pixels, with fingers. Places are units: on a canvas over everything its own,
+/// else those of the main camera.
+class TouchTest : public SceneTest {
+public:
+    explicit TouchTest(const std::string& text) : SceneTest(Sized(text)) { Frame(); }    // in which pointers rest
+    ~TouchTest() {
+        Input::CancelAll();
+        for (int finger : {0, 1, 2}) Input::PointerGone(finger);
+        Input::BeginFrame();
+        Touched::Said();
+    }
+
+    void Press(std::string_view name, int finger = 0) { Press(Middle(name), finger); }
+    void Press(Vec2 pixels, int finger = 0) { Input::PointerDown(finger, pixels), Frame(); }
+    void Move(std::string_view name, int finger = 0) { Move(Middle(name), finger); }
+    void Move(Vec2 pixels, int finger = 0) { Input::PointerMoved(finger, pixels), Frame(); }
+    void LetGo(Vec2 pixels, int finger = 0) { Input::PointerUp(finger, pixels), Frame(); }
+    void LetGo(std::string_view name, int finger = 0) { LetGo(Middle(name), finger); }
+    void Tap(std::string_view name) { Press(name), LetGo(name); }
+
+    /// The middle of an object in pixels.
+    Vec2 Middle(std::string_view name) {
+        Object& object = Find(name);
+        Vec2 middle = object.Position().XY();
+        if (auto* rectangle = object.Get<Rectangle>()) middle = rectangle->Bounds().Centre();
+        return Input::PixelsOf(object, middle);
+    }
+
+private:
+    static const std::string& Sized(const std::string& text) {
+        Screen::Resize(1280, 720);
+        return text;
+    }
 };
