@@ -1,0 +1,56 @@
+#include "app/build_settings.h"
+#include "engine/app.h"
+#include "engine/storage/files.h"
+#include <SDL.h>
+#include <fmt/core.h>
+#include <map>
+
+namespace {
+
+constexpr const char* usage = R"(training [OPTION...]
+  --scene NAME       start in that scene
+  --settings FILE    the build settings: edition, services, keys
+  --data DIR         the folder for everything that outlives a run
+  --content DIR      the content; usually beside the program
+  --script FILE      act like a person, one step a line
+  --headless         no window, no sound, simulated clock
+  --size WxH         of the window
+  --link ADDRESS     as if the app was opened by that link
+)";
+
+/// Tells what is wrong with the command line, or nothing.
+std::string ReadOptions(int count, char** words, Options& options) {
+    const std::map<std::string_view, std::string*> texts{
+        {"--scene", &options.scene},     {"--settings", &options.settings}, {"--data", &options.data},
+        {"--content", &options.content}, {"--script", &options.script},     {"--link", &options.link},
+    };
+    for (int i = 1; i < count; i++) {
+        std::string_view word = words[i];
+        if (word == "--headless") {
+            options.headless = true;
+            continue;
+        }
+        if (!texts.contains(word) && word != "--size") return fmt::format("There is no option {}.", word);
+        if (++i == count) return fmt::format("{} needs a value.", word);
+        if (word != "--size") *texts.at(word) = words[i];
+        else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2) return "The size is told like 1280x720.";
+    }
+    return {};
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    Options options;
+    if (std::string mistake = ReadOptions(count, words, options); !mistake.empty()) {
+        fmt::print(stderr, "{}\n\n{}", mistake, usage);
+        return 2;
+    }
+    if (options.content.empty()) options.content = std::string(SDL_GetBasePath()) + "content";
+    if (options.scene.empty()) options.scene = "TxStartup";
+    if (!options.settings.empty()) VelmorSettings::Use(options.settings);
+    bool reading = TxGameModuleManager::gameModule() != VelmorSettings::GameModule::Ravolin;
+    if (options.data.empty()) options.data = DesktopDataFolder(reading ? "training/reading" : "training/math");
+    App::Begin(options);
+    return App::Run();
+}
