@@ -32,14 +32,15 @@ public:
     static void PlayOneShot(const std::string& clip);                   // without channel, marks and events
     static std::shared_ptr<const SoundClip> GetClip(const std::string& clip);
 
-    static void Pause(int channel = -1);                                // below 0: every one
+    // Below 0 stands for every channel.
+    static void Pause(int channel = 0);                                 // nothing is told meanwhile
+    static void Resume(int channel = 0) { ResumeDelayed(0, channel); }  // not at the clip's end
+    static void ResumeDelayed(float delay, int channel = 0);            // nothing happens if it is stopped before
+    static void Stop(int channel = 0);                                  // tells nothing more, not even the end
+    static void Replay(int channel = 0);                                // from the start; its end is told only once
     static void PauseAll() { Pause(-1); }
-    static void Resume(int channel = 0) { ResumeDelayed(0, channel); }
-    static void ResumeDelayed(float delay, int channel = 0);
-    static void ResumeAll();
-    static void Stop(int channel = -1);                                 // below 0: every one. No ended event
+    static void ResumeAll() { Resume(-1); }
     static void StopAll() { Stop(-1); }
-    static void Replay(int channel = 0);
 
     static bool IsPlaying();
     static bool IsPlayingOrPaused();
@@ -55,30 +56,31 @@ private:
     using Marks = std::shared_ptr<std::vector<float>>;                  // those still to come, ascending
     struct Channel {
         Ref<SoundSource> source;
-        std::string clip;                                               // as it was asked for
+        std::string path;                                               // of its clip, as it was asked for
         Marks marks = std::make_shared<std::vector<float>>();
-        bool paused = true;                                             // also until its first clip starts
+        bool paused = true;                                             // also until its first clip begins
         bool ended = false;
-        TaskHandle rest;                                                // tells the marks behind the clip's end
+        int stops = 0;
     };
 
     void Began() override;
-    void Started() override;
     void LateFrame() override;
     void Ended() override;
-    void SceneLoaded(const std::string&);
 
     Channel& ChannelFor(int number);
-    Channel* ChannelThere(int number);
-    void Play(const std::string& clip, float delay, float position, int channel);
-    void Begin(int channel, std::shared_ptr<const SoundClip> clip, std::vector<float> marks, float position);
-    Task BeginLater(int channel, std::shared_ptr<const SoundClip> clip, std::vector<float> marks, float position, float delay);
-    Task ResumeLater(int channel, float delay);
-    Task TriggerRemaining(int channel, float lastTime, Marks marks);
+    static void ForChannels(int number, const std::function<void(Channel&)>& act);
+    static Marks MarksOf(const std::string& path);
+
+    void PlayOn(int number, const std::string& path, float position, float delay);
+    void Begin(int number, std::shared_ptr<const SoundClip> clip, Marks marks, float position);
+    Task BeginLater(int number, std::shared_ptr<const SoundClip> clip, Marks marks, float position, float delay);
+    static void GoOn(Channel& channel);
+    Task ResumeLater(int number, float delay);
     void TellMark(int channel, Marks marks);
+    Task TriggerRemaining(int number, float lastTime, Marks marks);
 
     std::map<int, Channel> _channels;
-    std::string _language = "en";
+    std::string _language;
 
     SCENE_VALUES(LocalizationManager, Component)
 };
