@@ -45,6 +45,8 @@ void Open(const std::string& title, int newWidth, int newHeight, bool headless) 
     height = newHeight;
     drawAnew = true;
     if (headless) return;
+    // The window's own pixels are plain memory: SDL would bring them to the screen through OpenGL.
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
