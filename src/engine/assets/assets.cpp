@@ -8,15 +8,6 @@
 #include <physfs.h>
 #include <typeindex>
 #include <unordered_map>
-#include <utf8proc.h>
-
-static std::string Composed(std::string text) {
-    if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
-    auto* composed = reinterpret_cast<char*>(utf8proc_NFC(reinterpret_cast<const utf8proc_uint8_t*>(text.c_str())));
-    if (composed) text = composed;
-    std::free(composed);
-    return text;
-}
 
 // ---- kinds
 
@@ -73,6 +64,8 @@ static std::string PhysicsFsError() { return PHYSFS_getErrorByCode(PHYSFS_getLas
 
 std::shared_ptr<Bundle> Bundle::Open(const std::string& file) {
     if (!PHYSFS_isInit() && !PHYSFS_init(nullptr)) throw std::runtime_error("no access to bundles: " + PhysicsFsError());
+    static std::unordered_map<std::string, std::weak_ptr<Bundle>> opened;
+    if (auto there = opened[file].lock()) return there;
     auto bundle = std::make_shared<Bundle>();
     bundle->name = std::filesystem::path(file).stem().string();
     // Each has a folder of its own in the common tree, since two bundles may hold a file of the same name.
@@ -107,6 +100,7 @@ std::shared_ptr<Bundle> Bundle::Open(const std::string& file) {
         contents.byPath[item.type + ':' + name].push_back(&item);
         contents.byLastPart[item.type + ':' + std::string(LastPart(name))].push_back(&item);
     }
+    opened[file] = bundle;
     return bundle;
 }
 

@@ -39,7 +39,7 @@ struct TemplateAsset {
 /// A bundle is a folder or a zip file with scenes and assets, listed in its `index.json`.
 class Bundle {
 public:
-    static std::shared_ptr<Bundle> Open(const std::string& file);    // throws with the reason
+    static std::shared_ptr<Bundle> Open(const std::string& file);    // once for each file; throws with the reason
     ~Bundle();
 
     const std::string& Name() const { return name; }

@@ -46,7 +46,7 @@ Box DrawList::BoxOf(const Quad& quad) const {
 
 static bool Same(const DrawList& a, const Quad& quadA, const DrawList& b, const Quad& quadB) {
     return quadA.textureNumber == quadB.textureNumber && a.boxes[quadA.clip] == b.boxes[quadB.clip] &&
-           quadA.smooth == quadB.smooth && !std::memcmp(quadA.corners, quadB.corners, sizeof quadA.corners);
+           quadA.soft == quadB.soft && !std::memcmp(quadA.corners, quadB.corners, sizeof quadA.corners);
 }
 
 Box DrawList::Difference(const DrawList& before) const {

@@ -10,7 +10,7 @@ struct Quad {
     const Texture* texture = nullptr;
     uint32_t textureNumber = 0;
     uint16_t clip = 0;               // which of the list's clips
-    bool smooth = false;             // a whole picture: its edges are softened when it stands turned
+    uint8_t soft = 0;                // edges of a turned picture that get no steps: the one behind corner i is bit i
 };
 
 /// Everything on the screen at one moment, the hindmost first.

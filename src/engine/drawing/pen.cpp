@@ -30,7 +30,7 @@ SDL_Color Pen::Shown(Colour colour) const {
     return {part(colour.r * alpha), part(colour.g * alpha), part(colour.b * alpha), part(alpha)};
 }
 
-void Pen::Add(const SDL_FPoint (&corners)[4], const Texture* texture, Part part, SDL_Color upper, SDL_Color lower, bool smooth) {
+void Pen::Add(const SDL_FPoint (&corners)[4], const Texture* texture, Part part, SDL_Color upper, SDL_Color lower, int edges) {
     Quad quad;
     quad.corners[0] = {corners[0], upper, {part.left, part.top}};
     quad.corners[1] = {corners[1], upper, {part.right, part.top}};
@@ -38,19 +38,18 @@ void Pen::Add(const SDL_FPoint (&corners)[4], const Texture* texture, Part part,
     quad.corners[3] = {corners[3], lower, {part.left, part.bottom}};
     quad.texture = texture;
     quad.textureNumber = texture ? texture->Number() : 0;
-    quad.smooth = smooth;
+    quad.soft = uint8_t(edges);
     quad.clip = list.Clip();
     list.Add(quad);
 }
 
-void Pen::Picture(Rect place, const Texture& texture, Part part, Colour colour) {
+void Pen::Picture(Rect place, const Texture& texture, Part part, Colour colour, int edges) {
     SDL_Color shown = Shown(colour);
     if (!shown.a) return;
     SDL_FPoint corners[4];
     if (!ToPixels({place.left, place.Top()}, corners[0]) || !ToPixels({place.Right(), place.Top()}, corners[1]) ||
         !ToPixels({place.Right(), place.bottom}, corners[2]) || !ToPixels({place.left, place.bottom}, corners[3])) return;
-    bool whole = part.left == 0 && part.top == 0 && part.right == 1 && part.bottom == 1;
-    Add(corners, &texture, part, shown, shown, whole);
+    Add(corners, &texture, part, shown, shown, edges);
 }
 
 void Pen::Plain(Rect place, Colour colour) {
@@ -59,7 +58,7 @@ void Pen::Plain(Rect place, Colour colour) {
     SDL_FPoint corners[4];
     if (!ToPixels({place.left, place.Top()}, corners[0]) || !ToPixels({place.Right(), place.Top()}, corners[1]) ||
         !ToPixels({place.Right(), place.bottom}, corners[2]) || !ToPixels({place.left, place.bottom}, corners[3])) return;
-    Add(corners, nullptr, {}, shown, shown, true);
+    Add(corners, nullptr, {}, shown, shown, AllEdges);
 }
 
 void Pen::Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&inTexture)[4], Colour colour, bool glows) {
@@ -145,7 +144,7 @@ void Pen::Words(const TextLayout& words, Vec2 at, const Pass& pass) {
             float x = start.x + std::round(letter.at.x * pass.pixels), y = start.y - std::round(letter.at.y * pass.pixels);
             float left = x + drawn.left * shrink, top = y + drawn.top * shrink;
             float end = left + drawn.width * shrink, bottom = top + drawn.height * shrink;
-            Add({{left, top}, {end, top}, {end, bottom}, {left, bottom}}, drawn.texture, part, upper, lower, false);
+            Add({{left, top}, {end, top}, {end, bottom}, {left, bottom}}, drawn.texture, part, upper, lower, 0);
         } else {
             float unit = letter.size / kept;       // a pixel of the kept letter
             Vec2 corner = at + letter.at + Vec2{drawn.left * unit, -drawn.top * unit};
@@ -153,7 +152,7 @@ void Pen::Words(const TextLayout& words, Vec2 at, const Pass& pass) {
             SDL_FPoint corners[4];
             if (!ToPixels(corner, corners[0]) || !ToPixels({corner.x + width, corner.y}, corners[1]) ||
                 !ToPixels({corner.x + width, corner.y - height}, corners[2]) || !ToPixels({corner.x, corner.y - height}, corners[3])) return;
-            Add(corners, drawn.texture, part, upper, lower, false);
+            Add(corners, drawn.texture, part, upper, lower, 0);
         }
     }
     for (auto& line : words.underlines) {

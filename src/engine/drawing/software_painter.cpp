@@ -293,12 +293,12 @@ void SoftwarePainter::Turned(const Quad& quad, Box box) {
         }
         Fill(p, box);
     };
-    bool soft = quad.smooth;
+    auto soft = [&](int edge) { return bool(quad.soft >> edge & 1); };
     if (parallel) {
-        fill(0, 1, 2, 4, {soft, soft, soft, soft});
+        fill(0, 1, 2, 4, {soft(0), soft(1), soft(2), soft(3)});
     } else {
-        fill(0, 1, 2, 3, {soft, soft, false});
-        fill(0, 2, 3, 3, {false, soft, soft});
+        fill(0, 1, 2, 3, {soft(0), soft(1), false});
+        fill(0, 2, 3, 3, {false, soft(2), soft(3)});
     }
 }
 

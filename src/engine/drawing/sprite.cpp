@@ -102,8 +102,10 @@ void Sprite::Draw(Pen& pen) const {
     for (const Piece& y : upwards) {
         for (const Piece& x : across) {
             if (x.to <= x.from || y.to <= y.from) continue;
+            int edges = (&y == &upwards.back() ? Pen::Top : 0) | (&x == &across.back() ? Pen::Right : 0) |
+                        (&y == &upwards.front() ? Pen::Bottom : 0) | (&x == &across.front() ? Pen::Left : 0);
             pen.Picture({place.left + x.from, place.bottom + y.from, x.to - x.from, y.to - y.from}, texture,
-                        {x.begin, 1 - y.end, x.end, 1 - y.begin}, colour);
+                        {x.begin, 1 - y.end, x.end, 1 - y.begin}, colour, edges);
         }
     }
 }

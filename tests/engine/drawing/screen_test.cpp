@@ -1,0 +1,48 @@
+#include "picture_test.h"
+#include "engine/drawing/scene_drawing.h"
+#include "engine/drawing/sprite.h"
+#include "engine/interface/canvas.h"
+
+TEST_CASE("only what changed is drawn anew") {
+    PictureTest scene(R"(
+        { "name": "still", "Sprite": { "picture": "plain" } },
+        { "name": "moving", "at": [200, 0], "Sprite": { "picture": "plain" } })");
+    DrawList before, now;
+    auto changed = [&] {
+        std::swap(before, now);
+        now.Clear(800, 600);
+        DrawScene(now);
+        return now.Difference(before);
+    };
+    changed();
+    CHECK(changed().IsEmpty());
+    scene.Find("moving").Position({210, 0, 0});
+    DrawList::Box box = changed();
+    CHECK(box.left > 570);          // 200 − 20 units right of the middle, less a softened edge
+    CHECK(box.left <= 580);
+    CHECK(box.right >= 630);
+    CHECK(box.right < 640);
+    CHECK(changed().IsEmpty());
+    scene.Find("still").Hide();
+    box = changed();
+    CHECK(box.left <= 380);
+    CHECK(box.right < 430);
+    scene.Find<Sprite>("moving").Alpha(0.5f);
+    CHECK(!changed().IsEmpty());
+}
+
+TEST_CASE("a canvas lies over the scene, faded by its groups and cut by its clips") {
+    PictureTest scene(R"(
+        { "name": "scene", "at": [0, 0, -900], "Sprite": { "picture": "plain", "size": [800, 600], "colour": "#0000FF" } },
+        { "name": "sheet", "Canvas": { "reference": [800, 600] }, "children": [
+            { "name": "group", "Rectangle": { "size": [200, 200] }, "CanvasGroup": { "opacity": 0.5 }, "children": [
+                { "name": "faded", "at": [-100, 0], "Rectangle": { "size": [40, 40] }, "Sprite": { "picture": "plain" } } ] },
+            { "name": "window", "at": [200, 0], "Rectangle": { "size": [100, 100] }, "Clip": {}, "children": [
+                { "name": "wide", "Rectangle": { "size": [300, 20] }, "Sprite": { "colour": "#FF0000" } } ] } ] })");
+    scene.Look();
+    CHECK(scene.At(0, 0) == "0000FF");
+    CHECK(scene.At(-100, 0) == "8080FF");
+    CHECK(scene.At(200, 0) == "FF0000");
+    CHECK(scene.At(251, 0) == "0000FF");
+    CHECK(scene.At(149, 0) == "0000FF");
+}
