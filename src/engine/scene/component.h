@@ -94,4 +94,7 @@ private:
     BOOST_DESCRIBE_CLASS(Component, (), (), (), (on))
 };
 
+#pragma clang diagnostic push
+#pragma clang diagnostic ignored "-Wundefined-var-template"    // it stands beside the component's code
 template <class T> T& Object::Add() { return static_cast<T&>(Add(ComponentTypeOf<T>::type)); }
+#pragma clang diagnostic pop

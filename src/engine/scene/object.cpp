@@ -50,6 +50,7 @@ void Object::Parent(Object* to, Keep keep) {
     SceneTree::Append(SceneTree::Siblings(*this), this);
     SceneTree::Changed(parent);
     SceneTree::Adopt(*this);
+    if (parent && parent->outside) SceneTree::Leave(*this);
     MarkMoved();
 
     if (keep == Keep::World) {

@@ -70,6 +70,10 @@ void SceneTree::Adopt(Object& top) {
     });
 }
 
+void SceneTree::Leave(Object& top) {
+    VisitTree(top, Hidden::Included, [](Object& object) { return object.outside = true, false; });
+}
+
 void SceneTree::Discard(Object& top) {
     Components components;
     CollectComponents(top, components);
@@ -222,7 +226,7 @@ void SceneTree::RemoveTogether(Objects tops, const Components& parts, bool whole
         Components leaving = parts, changed;
         for (Component* part : parts) part->on = false;
         for (Object* top : tops) {
-            VisitTree(*top, Hidden::Included, [](Object& object) { return object.outside = true, false; });
+            Leave(*top);
             SetActive(*top, changed);
             CollectComponents(*top, leaving);
         }
