@@ -175,6 +175,7 @@ int Run() {
 void End() {
     Quits.Raise();
     Scenes::EndAll();
+    physicsTime = 0;
     Do(Sound::Close);
     Do(Screen::Close);
     Assets::CloseAll();

@@ -27,7 +27,7 @@ public:
     bool IsOn() const { return on; }
     void SwitchOn(bool on);
     /// On, and its object active with all its parents.
-    bool IsActive() const { return on && host->IsActive(); }
+    bool IsActive() const { return on && !leaving && host->IsActive(); }
 
     /// Starts a task that belongs to this component: it runs at once up to its first wait and is cut off when this
     /// component's object is hidden or destroyed. `client->Start(client->Save())` outlives the scene that asks for it.
@@ -87,6 +87,7 @@ private:
     bool enabled = false;
     bool started = false;
     bool doomed = false;        // goes at the end of the frame
+    bool leaving = false;       // is going now, on its own
     bool destroyed = false;
     bool owesDisabled = false;  // it is not active any more, its `Disabled` is still to come
     bool gone = false;

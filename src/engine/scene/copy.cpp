@@ -67,6 +67,8 @@ struct TreeCopy {
 };
 
 Object& Copy(const Object& source, Object* parent) {
+    SceneTree::MustBeThere(source);
+    if (parent) SceneTree::MustBeThere(*parent);
     TreeCopy::Check(source);
     TreeCopy tree;
     Object& copy = tree.Plan(source);
@@ -78,6 +80,7 @@ Object& Copy(const Object& source, Object* parent) {
 }
 
 Object& CopyTemplate(std::string_view name, Object* parent) {
+    if (parent) SceneTree::MustBeThere(*parent);
     Object& copy = SceneFile::Template(name);
     copy.name += "(Clone)";
     SceneTree::Enter({&copy}, parent);

@@ -40,6 +40,7 @@ Object* Object::Child(std::string_view path) const {
 
 void Object::Parent(Object* to, Keep keep) {
     if (to == parent || outside) return;
+    if (to) SceneTree::MustBeThere(*to);
     if (to == this || (to && to->IsBelow(*this))) throw std::logic_error(fmt::format("'{}' can't go below itself", name));
     Vec3 oldPosition = Position(), oldAngles = Angles(), oldScale = WorldScale();
 
@@ -88,7 +89,7 @@ bool Object::IsBelow(const Object& other) const {
 
 void Object::KeepAcrossScenes() {
     if (parent) LogWarning("'{}' can't survive its scene, because it is below '{}'", name, parent->name);
-    else survives = true;
+    else if (!outside) survives = true;    // too late for one that goes
 }
 
 bool Object::IsBefore(const Object& other) const {
@@ -156,7 +157,10 @@ Vec3 Object::WorldScale() const { return parent ? parent->WorldScale() * scale :
 
 // ---- components
 
-Component& Object::Add(const ComponentType& type) { return SceneTree::NewComponent(type, *this); }
+Component& Object::Add(const ComponentType& type) {
+    SceneTree::MustBeThere(*this);
+    return SceneTree::NewComponent(type, *this);
+}
 
 Component* Object::Add(std::string_view type) {
     const ComponentType* named = ComponentType::Named(type);
@@ -176,6 +180,7 @@ void ThrowMissingComponent(const Object& object, const std::type_info& type) {
 // ---- making and removing
 
 Object& MakeObject(std::string name, Object* parent) {
+    if (parent) SceneTree::MustBeThere(*parent);
     Object& object = SceneTree::NewObject(std::move(name));
     if (parent) object.layer = parent->layer;
     SceneTree::Enter({&object}, parent);

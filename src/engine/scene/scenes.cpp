@@ -46,9 +46,7 @@ void Scenes::ChangeIfAsked() {
 }
 
 void Scenes::EndAll() {
-    for (Object* root : std::vector(SceneTree::Roots())) SceneTree::Remove(*root);
-    SceneTree::RemoveScene();
-    SceneTree::RemoveDestroyed();
+    SceneTree::RemoveAll();
     SceneTree::FreeRemoved();
     active.clear();
     asked.clear();

@@ -135,6 +135,10 @@ void SceneTree::TellDisabled(Component& component) {
     Guarded(&component, [&] { component.Disabled(); });
 }
 
+void SceneTree::MustBeThere(const Object& object) {
+    if (!References::SlotOf(object)) throw MissingReference("Object '" + object.name + "' was destroyed");
+}
+
 // ---- frame calls
 
 void SceneTree::Changed(Object* parent) {
@@ -200,7 +204,8 @@ void SceneTree::Remove(Object& top) {
     if (!top.outside) RemoveTogether({&top}, {});
 }
 
-void SceneTree::RemoveScene() { RemoveTogether({}, {}, true); }
+void SceneTree::RemoveScene() { RemoveTogether({}, {}, With::TheScene); }
+void SceneTree::RemoveAll() { RemoveTogether({}, {}, With::Everything); }
 
 void SceneTree::RemoveDestroyed() {
     // What is destroyed by a `Disabled` or `Destroyed` goes in a next round.
@@ -217,14 +222,12 @@ void SceneTree::RemoveDestroyed() {
 }
 
 /// All `Disabled`, all `Destroyed`, the same for what was made or moved below meanwhile, and only then are they gone.
-void SceneTree::RemoveTogether(Objects tops, const Components& parts, bool wholeScene) {
+void SceneTree::RemoveTogether(Objects tops, const Components& parts, With with) {
     for (int round = 0;; round++) {
-        if (wholeScene) {
-            tops = roots;
-            std::erase_if(tops, [](Object* root) { return root->survives; });
-        }
+        if (with != With::Those) tops = roots;
+        if (with == With::TheScene) std::erase_if(tops, [](Object* root) { return root->survives; });
         Components leaving = parts, changed;
-        for (Component* part : parts) part->on = false;
+        for (Component* part : parts) part->leaving = true;
         for (Object* top : tops) {
             Leave(*top);
             SetActive(*top, changed);
@@ -242,6 +245,7 @@ void SceneTree::RemoveTogether(Objects tops, const Components& parts, bool whole
             each->destroyed = true;
             if (each->created) Guarded(each, [&] { each->Destroyed(); });
             each->gone = true;
+            TaskList::Stop(*each);    // those that it started meanwhile
         }
     }
     for (Component* part : parts) PutAside(*part);

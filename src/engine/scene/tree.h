@@ -24,6 +24,8 @@ public:
     static void Update(Component& component);
 
     // ---- the tree
+    /// Throws when the object was removed: someone still had a plain pointer to it.
+    static void MustBeThere(const Object& object);
     /// The top: objects of the active scene and those that survive scenes.
     static const std::vector<Object*>& Roots() { return roots; }
     static std::vector<Object*>& Siblings(const Object& object) { return object.parent ? object.parent->children : roots; }
@@ -48,6 +50,7 @@ public:
     static bool IsDoomed(const Object& object);    // itself or a parent
     static void Remove(Object& top);               // now
     static void RemoveScene();                     // everything but what survives
+    static void RemoveAll();
 
     // ---- calls that other parts of the engine make
     static void TellOutOfView(Object& object);
@@ -63,7 +66,8 @@ private:
     static void PutToSleep(const Components& those);
     static void TellDisabled(Component& component);
     static void CallInOrder(uint8_t which, void (Component::*call)());
-    static void RemoveTogether(Objects tops, const Components& parts, bool wholeScene = false);
+    enum class With { Those, TheScene, Everything };
+    static void RemoveTogether(Objects tops, const Components& parts, With with = With::Those);
     static void PutAside(Object& top);
     static void PutAside(Component& component);
 
