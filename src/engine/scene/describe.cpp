@@ -1,5 +1,7 @@
 #include "engine/scene/component.h"
 #include <algorithm>
+#include <cstdio>
+#include <cstdlib>
 
 // Components register before `main`, so the list is made by whoever comes first.
 static std::map<std::string, const ComponentType*, std::less<>>& AllTypes() {
@@ -7,7 +9,12 @@ static std::map<std::string, const ComponentType*, std::less<>>& AllTypes() {
     return all;
 }
 
-void ComponentType::Register() const { AllTypes()[name] = this; }
+/// The linker has refused two of one name already, but for those in unnamed namespaces.
+void ComponentType::Register() const {
+    if (AllTypes().emplace(name, this).second) return;
+    std::fprintf(stderr, "There are two components named %s\n", name.c_str());
+    std::abort();
+}
 
 const ComponentType* ComponentType::Named(std::string_view name) {
     auto found = AllTypes().find(name);

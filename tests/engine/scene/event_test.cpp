@@ -1,8 +1,8 @@
-#include "witness.h"
+#include "recorder.h"
 
 TEST_CASE("handlers come and go while the event is raised") {
-    WitnessScene scene("a b");
-    Witness &a = scene["a"], &b = scene["b"];
+    RecorderScene scene("a b");
+    Recorder &a = scene["a"], &b = scene["b"];
     Event<int> event;
     std::string heard;
     event.Add(&a, [&](int value) {
@@ -32,7 +32,7 @@ private:
 COMPONENT(Listener)
 
 TEST_CASE("the same handler added twice runs twice; removing takes one off; the rest ends with its component") {
-    WitnessScene scene("a");
+    RecorderScene scene("a");
     Listener& listener = scene.Find("a").Add<Listener>();
     auto event = std::make_unique<Event<>>();
     event->Add(&listener, &Listener::Hear);
@@ -55,12 +55,12 @@ TEST_CASE("the same handler added twice runs twice; removing takes one off; the 
 }
 
 TEST_CASE("a handler that throws ends alone") {
-    WitnessScene scene("a b");
+    RecorderScene scene("a b");
     int heard = 0;
     Event<> event;
     event.Add(&scene["a"], [] { throw std::runtime_error("oh"); });
     event.Add(&scene["b"], [&] { heard++; });
     event.Raise();
     CHECK(heard == 1);
-    CHECK(scene.log == "Witness 'a': oh\n");
+    CHECK(scene.log == "Recorder 'a': oh\n");
 }

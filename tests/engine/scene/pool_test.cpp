@@ -1,17 +1,17 @@
-#include "witness.h"
+#include "recorder.h"
 
-static void GiveWitness(const std::string& name) {
-    SceneFile::GiveTemplate(name, R"({ "name": ")" + name + R"(", "at": [1, 2], "angles": 30, "Witness": {} })");
+static void GiveRecorder(const std::string& name) {
+    SceneFile::GiveTemplate(name, R"({ "name": ")" + name + R"(", "at": [1, 2], "angles": 30, "Recorder": {} })");
 }
 
 TEST_CASE("taking gives an active object at the template's place; the rest is as it was left") {
-    WitnessScene scene("a");
-    GiveWitness("card");
-    Witness::Calls();
+    RecorderScene scene("a");
+    GiveRecorder("card");
+    Recorder::Calls();
     CHECK(!Pool::Take("nothing"));
 
     Loan first = Pool::Take("card");
-    CHECK(Witness::Calls() == "card(Clone).Created card(Clone).Enabled");
+    CHECK(Recorder::Calls() == "card(Clone).Created card(Clone).Enabled");
     first->Parent(&scene.Find("a"));
     first->Position({5, 5});
     first->LocalAngles({0, 0, 90});
@@ -44,18 +44,18 @@ TEST_CASE("taking gives an active object at the template's place; the rest is as
 }
 
 TEST_CASE("what hides itself in Created is shown until it stays shown") {
-    WitnessScene scene("a");
-    GiveWitness("card");
-    Witness::when["card(Clone).Created"] = [&] { Scenes::Find("card(Clone)")->Hide(); };
+    RecorderScene scene("a");
+    GiveRecorder("card");
+    Recorder::when["card(Clone).Created"] = [&] { Scenes::Find("card(Clone)")->Hide(); };
     CHECK(Pool::Take("card")->IsActive());
     CHECK(scene.log == "");
 }
 
 TEST_CASE("a component can note its own loan when it is enabled") {
-    WitnessScene scene("a");
-    GiveWitness("card");
+    RecorderScene scene("a");
+    GiveRecorder("card");
     Loan noted;
-    Witness::when["card(Clone).Enabled"] = [&] { noted = Pool::LoanOf(*Scenes::Find("card(Clone)")); };
+    Recorder::when["card(Clone).Enabled"] = [&] { noted = Pool::LoanOf(*Scenes::Find("card(Clone)")); };
     for (int i = 0; i < 2; i++) {
         Loan loan = Pool::Take("card");
         CHECK(noted.number == loan.number);
@@ -66,9 +66,9 @@ TEST_CASE("a component can note its own loan when it is enabled") {
 }
 
 TEST_CASE("a template saved hidden whose component hides itself in Created is reported") {
-    SceneTest scene(R"({ "objects": [ { "name": "h", "active": false, "Witness": {} } ] })");
-    Witness::when["h.Created"] = [&] { scene.Find("h").Hide(); };
+    SceneTest scene(R"({ "objects": [ { "name": "h", "active": false, "Recorder": {} } ] })");
+    Recorder::when["h.Created"] = [&] { scene.Find("h").Hide(); };
     scene.Find("h").Show();
-    CHECK(scene.log == "'h' was hidden from the start, but Witness hides it in Created: save it active\n");
-    Witness::when.clear();
+    CHECK(scene.log == "'h' was hidden from the start, but Recorder hides it in Created: save it active\n");
+    Recorder::when.clear();
 }

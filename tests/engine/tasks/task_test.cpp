@@ -1,4 +1,4 @@
-#include "../scene/witness.h"
+#include "../scene/recorder.h"
 
 namespace {
 std::string told;

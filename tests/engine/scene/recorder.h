@@ -4,8 +4,8 @@
 
 /// Writes down what it is told, as "name.Call", and does what a test wants it to do then:
 ///
-///     Witness::when["card.Enabled"] = [&] { scene.Find("card").Hide(); };
-class Witness : public Component {
+///     Recorder::when["card.Enabled"] = [&] { scene.Find("card").Hide(); };
+class Recorder : public Component {
 public:
     static inline std::string calls;
     static inline std::map<std::string, std::function<void()>> when;
@@ -23,7 +23,7 @@ public:
     }
 
     Ref<Object> other;
-    Ref<Witness> friendly;
+    Ref<Recorder> friendly;
     std::vector<Ref<Object>> others;
     std::function<Object*()> told;      // copies find the new targets in what it holds
     Event<> happens;
@@ -43,24 +43,24 @@ private:
     void EveryFrame() override { if (everyFrame) Note("EveryFrame"); }
     void LateFrame() override { if (everyFrame) Note("LateFrame"); }
 
-    SCENE_VALUES(Witness, Component, other, friendly, others, everyFrame)
+    SCENE_VALUES(Recorder, Component, other, friendly, others, everyFrame)
 };
 
-/// A scene of witnesses, from names alone: "a(b(c) d) e-" has two roots, a and e; e is hidden.
-class WitnessScene : public SceneTest {
+/// A scene of recorderes, from names alone: "a(b(c) d) e-" has two roots, a and e; e is hidden.
+class RecorderScene : public SceneTest {
 public:
-    explicit WitnessScene(const std::string& objects) : SceneTest() {
-        Witness::when.clear();
-        LoadObjects("witnesses", objects);
+    explicit RecorderScene(const std::string& objects) : SceneTest() {
+        Recorder::when.clear();
+        LoadObjects("recorderes", objects);
     }
-    ~WitnessScene() override {
-        Witness::when.clear();
+    ~RecorderScene() override {
+        Recorder::when.clear();
         App::End();
-        Witness::calls.clear();
+        Recorder::calls.clear();
     }
     void LoadObjects(const std::string& name, const std::string& objects) { Load(name, R"({ "objects": [)" + Text(objects) + "] }"); }
 
-    Witness& operator[](std::string_view name) { return Find<Witness>(name); }
+    Recorder& operator[](std::string_view name) { return Find<Recorder>(name); }
 
 private:
     static std::string Text(const std::string& objects) {
@@ -70,7 +70,7 @@ private:
             if (sign == '(') text += R"(, "children": [)";
             else if (sign == ')') text += "] }";
             else if (sign == '-') text += R"(, "active": false)";
-            else if (sign != ' ') text += std::string(R"({ "name": ")") + sign + R"(", "Witness": {})";
+            else if (sign != ' ') text += std::string(R"({ "name": ")") + sign + R"(", "Recorder": {})";
             bool ends = std::isalpha(sign) || sign == '-';
             char next = i + 1 < objects.size() ? objects[i + 1] : ' ';
             if (ends && next != '(' && next != '-') text += " }";
