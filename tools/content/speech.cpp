@@ -60,7 +60,9 @@ Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::
     });
     std::string full = speaker.voice.empty() ? voice : voice + "+" + speaker.voice;
     if (espeak_SetVoiceByName(full.c_str()) != EE_OK) throw std::runtime_error(fmt::format("espeak-ng has no voice \"{}\"", full));
-    espeak_SetParameter(espeakRATE, std::clamp(int(speaker.pace * speaker.size), 80, 450), 0);
+    bool singleWord = text.find(' ') == std::string::npos;  // said slowly, so that a child can write it
+    espeak_SetParameter(espeakRATE, std::clamp(int(speaker.pace * speaker.size * (singleWord ? 0.8 : 1)), 80, 450), 0);
+    espeak_SetParameter(espeakVOLUME, 60, 0);  // at 100 some voices are cut off at the top
     espeak_SetParameter(espeakPITCH, speaker.pitch, 0);
     espeak_SetParameter(espeakRANGE, speaker.melody, 0);
     heard.clear();
@@ -72,8 +74,9 @@ Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::
 void Trim(Samples& samples) {
     float peak = 0;
     for (float sample : samples) peak = std::max(peak, std::abs(sample));
-    auto sounds = [&](float sample) { return std::abs(sample) > peak * 0.006f; };
-    auto first = std::ranges::find_if(samples, sounds), last = std::find_if(samples.rbegin(), samples.rend(), sounds).base();
+    auto above = [&](float share) { return [=](float sample) { return std::abs(sample) > peak * share; }; };
+    auto first = std::ranges::find_if(samples, above(0.002f));  // an h or f begins very softly
+    auto last = std::find_if(samples.rbegin(), samples.rend(), above(0.006f)).base();
     if (first == samples.end()) return samples.clear();
     first -= std::min<ptrdiff_t>(first - samples.begin(), speechRate / 200);
     last += std::min<ptrdiff_t>(samples.end() - last, speechRate / 50);
@@ -85,8 +88,8 @@ void Trim(Samples& samples) {
 void Warm(Samples& samples) {
     Filter::HighPass(speechRate, 80).Run(samples);
     Filter::LowShelf(speechRate, 250, 2).Run(samples);
-    Filter::Bell(speechRate, 3300, 1, -2.5).Run(samples);
-    Filter::HighShelf(speechRate, 6500, -3).Run(samples);
+    Filter::Bell(speechRate, 3300, 1, -1.5).Run(samples);
+    Filter::HighShelf(speechRate, 6500, -1.5).Run(samples);
 }
 
 Samples Words(const Speaker& speaker, const std::string& voice, const std::string& text) {
