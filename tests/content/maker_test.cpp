@@ -2,7 +2,8 @@
 
 namespace {
 
-const std::string square = R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" data-border="3"><rect width="9" height="9"/></svg>)";
+const std::string square =
+    R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" data-border="3"><rect width="9" height="9"/></svg>)";
 
 } // namespace
 
@@ -18,7 +19,8 @@ TEST_CASE("only what changed is made again, and what lost its source goes") {
     CHECK(first.made == 5);
     CHECK(place.MadeJson("system/index.json").at("scenes").at("Menu") == "scenes/Menu.scene");
     CHECK(place.MadeJson("resourcestxr/index.json").at("assets").at(1) ==
-          json::parse(R"({"type":"picture","name":"txr/gfx/sea","file":"txr/gfx/sea.png","size":[40,20],"border":[3,3,3,3]})"));
+          json::parse(
+              R"({"type":"picture","name":"txr/gfx/sea","file":"txr/gfx/sea.png","size":[40,20],"border":[3,3,3,3]})"));
     CHECK(place.Has("files/tx/badges/1.png"));
 
     CHECK(place.Make().made == 0);
@@ -36,7 +38,8 @@ TEST_CASE("only what changed is made again, and what lost its source goes") {
 
 TEST_CASE("a fault names file and line, and leaves what was made before") {
     const struct { const char *path, *good, *bad, *message; } cases[] = {
-        {"system/scenes/A.scene", "{}", "{ // one\n\"a\": 1,\n\"a\": 2 }", "A.scene:3: \"a\" stands twice in one object"},
+        {"system/scenes/A.scene", "{}", "{ // one\n\"a\": 1,\n\"a\": 2 }",
+         "A.scene:3: \"a\" stands twice in one object"},
         {"system/scenes/A.scene", "{}", "{\n\"a\": [1 2] }\n", "A.scene:2: not valid here"},
         {"system/scenes/A.scene", "{}", "{\n\"a\": [1 }\n", "A.scene:2: not valid here"},
         {"system/scenes/A.scene", "{}", "{\n\"a\": 1", "A.scene:2: ends too early"},
@@ -44,7 +47,8 @@ TEST_CASE("a fault names file and line, and leaves what was made before") {
         {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;;d\n", "a.csv:2: no Finnish cell"},
         {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;c\n", "a.csv:2: no Ukrainian cell"},
         {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;c;d;e\n", "a.csv:2: 6 cells"},
-        {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;c;d\n///\n1;a;b;c;d\n", "a.csv:4: the id 1 stands in texts/a.csv:2"},
+        {"texts/a.csv", "id;de;en;fi;ua\n", "id;de;en;fi;ua\n1;a;b;c;d\n///\n1;a;b;c;d\n",
+         "a.csv:4: the id 1 stands in texts/a.csv:2"},
         {"tx/a.svg", square.c_str(), "<svg width='1' height='1'>", "a.svg: "},
     };
     for (auto& c : cases) {
@@ -75,7 +79,9 @@ TEST_CASE("the text table keeps every cell in its column") {
 
 TEST_CASE("a character's parts are cut out where they are drawn, hidden and nested ones too") {
     Workplace place;
-    place.Write("tx/guide.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="100" height="200" viewBox="0 0 200 400" data-density="2">
+    place.Write(
+        "tx/guide.svg",
+        R"(<svg xmlns="http://www.w3.org/2000/svg" width="100" height="200" viewBox="0 0 200 400" data-density="2">
         <g id="head"><rect x="40" y="100" width="120" height="40"/><g id="hat"><rect x="60" y="20" width="20" height="20"/></g></g>
         <g id="shut"><rect x="80" y="200" width="40" height="20"/></g>
         <g id="open" style="display:none"><rect x="80" y="300" width="40" height="60"/></g></svg>)");
@@ -110,7 +116,8 @@ TEST_CASE("names in scenes that stand for nothing are told with their line") {
     place.Write("resourcestxr/txr/gfx/sea_de.svg", square);
     place.Write("files/tx/badges/1.svg", square);
     place.Write("resourcestx/tx/boxes/Tutorial.template", R"({ "picture": "txr/gfx/Sea" })");
-    place.Write("system/scenes/A.scene", R"({ "a": { "template": "Tutorial", "Text": { "text": "#412", "colour": "#FFF" } },
+    place.Write("system/scenes/A.scene",
+                R"({ "a": { "template": "Tutorial", "Text": { "text": "#412", "colour": "#FFF" } },
         "b": { "template": "Nobody", "set": { "x/Text.text": "#7" } }, "path": "txr/gfx/",
         "c": [ "tx/badges/1", "txr/gfx/sea",
                "txr/gfx/see" ] })");

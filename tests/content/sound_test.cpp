@@ -9,8 +9,10 @@ namespace {
 /// How strongly a pitch sounds between two seconds.
 double Strength(const std::vector<float>& samples, double pitch, double from, double to) {
     double x = 0, y = 0;
-    for (size_t i = size_t(from * soundRate); i < std::min(samples.size(), size_t(to * soundRate)); ++i)
-        x += samples[i] * std::cos(2 * M_PI * pitch * i / soundRate), y += samples[i] * std::sin(2 * M_PI * pitch * i / soundRate);
+    for (size_t i = size_t(from * soundRate); i < std::min(samples.size(), size_t(to * soundRate)); ++i) {
+        double angle = 2 * M_PI * pitch * i / soundRate;
+        x += samples[i] * std::cos(angle), y += samples[i] * std::sin(angle);
+    }
     return std::hypot(x, y) / ((to - from) * soundRate);
 }
 

@@ -18,7 +18,8 @@ float LoudestIn(const std::vector<float>& samples, double from, double to) {
 
 std::vector<double> Marks(const std::string& text) {
     std::vector<double> marks;
-    for (const char* at = text.c_str(); *at; at += *at == ';') marks.push_back(std::strtod(at, const_cast<char**>(&at)));
+    for (const char* at = text.c_str(); *at; at += *at == ';')
+        marks.push_back(std::strtod(at, const_cast<char**>(&at)));
     return marks;
 }
 
@@ -31,12 +32,11 @@ TEST_CASE("words begin exactly at their marks, whoever speaks, and after the sil
                               "de: |Hallo! | Schön, |+1| dass du [low] da bist. |7.5| Los! |\n"
                               "en: Hello!\n    | Tap {Riese}. ||\n");
     REQUIRE(place.Make().faults == std::vector<std::string>());
-    const struct { const char* name; size_t count; bool silentAtEnd; } cases[] = {{"tx/a_de", 3, true}, {"tx/a_en", 3, true}};
-    for (auto& c : cases) {
-        CAPTURE(c.name);
-        auto samples = place.Heard(c.name + std::string(".ogg"));
-        auto marks = Marks(place.Made(c.name + std::string(".txt")));
-        REQUIRE(marks.size() == c.count);
+    for (std::string name : {"tx/a_de", "tx/a_en"}) {
+        CAPTURE(name);
+        auto samples = place.Heard(name + ".ogg");
+        auto marks = Marks(place.Made(name + ".txt"));
+        REQUIRE(marks.size() == 3);
         CHECK(marks[0] >= 0.1);
         for (double mark : marks) {
             CHECK(LoudestIn(samples, mark - 0.03, mark - 0.003) < 0.01f);
@@ -52,7 +52,8 @@ TEST_CASE("words begin exactly at their marks, whoever speaks, and after the sil
 TEST_CASE("everybody is equally loud and nothing is cut off at the top") {
     Workplace place;
     place.Write("voices.json", speakers);
-    place.Write("tx/a.voices", "speaker: high\nname;de;en\n1;Der Bär sucht seinen blauen Hut.;One\nspeaker: low\n2;Der Bär sucht seinen blauen Hut.;Two\n");
+    place.Write("tx/a.voices", "speaker: high\nname;de;en\n1;Der Bär sucht seinen blauen Hut.;One\n"
+                               "speaker: low\n2;Der Bär sucht seinen blauen Hut.;Two\n");
     REQUIRE(place.Make().faults == std::vector<std::string>());
     for (const char* name : {"tx/1_de.ogg", "tx/2_de.ogg", "tx/1_en.ogg", "tx/2_en.ogg"}) {
         CAPTURE(name);
@@ -76,7 +77,8 @@ TEST_CASE("only the line that changed is spoken again, and a recording takes the
     place.Write("tx/words/a.voices", "speaker: high\nname;*;en\nitem_hut;Haus;\nzahl;;one\n");
     Report report = place.Make();
     REQUIRE(report.faults.size() == 1);
-    CHECK(report.faults[0].find("long.voice:2: long_de.ogg is recorded, but long_de.txt with its 1 marks is missing") != std::string::npos);
+    CHECK(report.faults[0].find("long.voice:2: long_de.ogg is recorded, but long_de.txt with its 1 marks is missing") !=
+          std::string::npos);
 
     place.Write("tx/long_de.txt", "0.7");
     report = place.Make();

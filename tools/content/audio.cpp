@@ -113,7 +113,8 @@ void BringTo(Samples& samples, double rate, double loudness, double ceiling) {
     const double limit = Level(ceiling);
     const int reach = int(rate * 0.004);
     std::vector<float> need(samples.size()), held(samples.size());
-    for (size_t i = 0; i < samples.size(); ++i) need[i] = float(std::min(1.0, limit / std::max(1e-9f, std::abs(samples[i]))));
+    for (size_t i = 0; i < samples.size(); ++i)
+        need[i] = float(std::min(1.0, limit / std::max(1e-9f, std::abs(samples[i]))));
     for (size_t i = 0; i < samples.size(); ++i) {
         size_t from = i > size_t(reach) ? i - reach : 0, to = std::min(samples.size(), i + reach + 1);
         held[i] = *std::min_element(need.begin() + from, need.begin() + to);

@@ -1,4 +1,5 @@
-/// Samples, and what voices and sounds both do with them. Levels are in decibels, 0 being the loudest that can be stored.
+/// Samples, and what voices and sounds both do with them. Levels are in decibels, 0 being the loudest that can be
+/// stored.
 #pragma once
 
 #include <span>

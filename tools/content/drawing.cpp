@@ -19,7 +19,8 @@ using Pen = std::unique_ptr<cairo_t, decltype(&cairo_destroy)>;
 /// The value of an attribute in the text of a tag.
 std::optional<std::string> Attribute(const std::string& tag, const char* name) {
     std::smatch found;
-    if (!std::regex_search(tag, found, std::regex(fmt::format(R"re([\s]{}\s*=\s*["']([^"']*)["'])re", name)))) return {};
+    if (!std::regex_search(tag, found, std::regex(fmt::format(R"re([\s]{}\s*=\s*["']([^"']*)["'])re", name))))
+        return {};
     return found[1];
 }
 

@@ -120,7 +120,8 @@ void WriteIndexes(const fs::path& folder, const Ledger& ledger, const std::set<s
         for (auto& asset : entry.product.assets) {
             auto& index = indexes[key.substr(0, key.find('/'))];
             if (asset.at("type") == "scene")
-                index["scenes"].as_object()[fs::path(asset.at("name").as_string().c_str()).filename().string()] = asset.at("file");
+                index["scenes"].as_object()[fs::path(asset.at("name").as_string().c_str()).filename().string()] =
+                    asset.at("file");
             else index["assets"].as_array().push_back(asset);
         }
     for (auto& [bundle, index] : indexes) {

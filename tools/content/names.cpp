@@ -19,11 +19,13 @@ public:
     Names(const fs::path& made, const std::vector<Product>& products) {
         for (auto& product : products) {
             for (auto& file : product.files)
-                if (file.starts_with("files/")) names.insert(Lower(fs::path(file.substr(6)).replace_extension().string()));
+                if (file.starts_with("files/"))
+                    names.insert(Lower(fs::path(file.substr(6)).replace_extension().string()));
             for (auto& asset : product.assets) {
                 std::string name = Lower(asset.at("name").as_string().c_str());
                 if (asset.at("type") == "template") templates.insert(fs::path(name).filename().string());
-                if (name.size() > 3 && name[name.size() - 3] == '_') names.insert(name.substr(0, name.size() - 3));  // sea_de
+                if (name.size() > 3 && name[name.size() - 3] == '_')
+                    names.insert(name.substr(0, name.size() - 3)); // sea_de
                 names.insert(name);
             }
         }
@@ -34,7 +36,8 @@ public:
 
     bool Has(std::string_view key, const std::string& value) const {
         if (key == "template") return templates.contains(fs::path(Lower(value)).filename().string());
-        if (value.starts_with("#") && (key.ends_with("text") || key.ends_with("Text"))) return texts.contains(value.substr(1));
+        if (value.starts_with("#") && (key.ends_with("text") || key.ends_with("Text")))
+            return texts.contains(value.substr(1));
         bool isPath = value.starts_with("tx/") || value.starts_with("txr/") || value.starts_with("txs/");
         return !isPath || value.ends_with('/') || names.contains(Lower(value));
     }
@@ -62,7 +65,8 @@ void ReadValues(const std::string& text, const std::function<void(std::string_vi
 
 } // namespace
 
-std::vector<std::string> MissingNames(const fs::path& made, const fs::path& source, const std::vector<Product>& products) {
+std::vector<std::string> MissingNames(const fs::path& made, const fs::path& source,
+                                      const std::vector<Product>& products) {
     Names names(made, products);
     std::vector<std::string> missing;
     for (auto& product : products)

@@ -5,4 +5,5 @@
 
 /// One line for each name that stands for nothing, with the place where it's written: assets ("txr/gfx/sea"), templates
 /// and text ids ("#412").
-std::vector<std::string> MissingNames(const fs::path& madeFolder, const fs::path& sourceFolder, const std::vector<Product>& products);
+std::vector<std::string> MissingNames(const fs::path& madeFolder, const fs::path& sourceFolder,
+                                      const std::vector<Product>& products);

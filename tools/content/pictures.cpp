@@ -144,7 +144,8 @@ Items Character(const Source& source, const Content& content) {
                      json::array pictures;
                      auto pivot = drawing.FromFeet(part.pivot[0], part.pivot[1]);
                      for (auto& group : part.shows) {
-                         if (!drawing.Has(group)) throw Fault(picture->file, 0, fmt::format("has no group \"{}\"", group));
+                         if (!drawing.Has(group))
+                             throw Fault(picture->file, 0, fmt::format("has no group \"{}\"", group));
                          Box place;
                          std::string png = drawing.Group(group, plan.groups, density * drawing.Density(), place);
                          std::string partFile = folder + group + ".png";

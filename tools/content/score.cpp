@@ -58,7 +58,9 @@ private:
             else if (Take('/')) length /= Number();
             else if (Take('!')) strength = 1.5;
             else if (Take('?')) strength = 0.6;
-            else throw std::runtime_error(fmt::format("\"{}\" isn't understood", text.substr(at, text.find(' ', at) - at)));
+            else
+                throw std::runtime_error(
+                    fmt::format("\"{}\" isn't understood", text.substr(at, text.find(' ', at) - at)));
         }
         for (size_t i = first; i < notes.size(); ++i)
             notes[i].begin = now, notes[i].length = length, notes[i].strength = strength;
@@ -78,12 +80,14 @@ private:
         if (std::isdigit((unsigned char)text[at])) return Number();
         constexpr int halfTones[] = {9, 11, 0, 2, 4, 5, 7};
         char name = text[at];
-        if (name < 'a' || name > 'g') throw std::runtime_error(fmt::format("\"{}\" is no note", text.substr(at, text.find(' ', at) - at)));
+        if (name < 'a' || name > 'g')
+            throw std::runtime_error(fmt::format("\"{}\" is no note", text.substr(at, text.find(' ', at) - at)));
         ++at;
         int tone = halfTones[name - 'a'];
         if (Take('#')) ++tone;
         else if (at + 1 < text.size() && text[at] == 'b' && std::isdigit((unsigned char)text[at + 1])) ++at, --tone;
-        if (at == text.size() || !std::isdigit((unsigned char)text[at])) throw std::runtime_error(fmt::format("'{}' needs its octave, as {}4", name, name));
+        if (at == text.size() || !std::isdigit((unsigned char)text[at]))
+            throw std::runtime_error(fmt::format("'{}' needs its octave, as {}4", name, name));
         int octave = text[at++] - '0';
         return 440 * std::pow(2, (tone - 9) / 12.0 + octave - 4);
     }
@@ -189,7 +193,9 @@ Score::Score(const std::string& text, const fs::path& file) {
             else if (name == "room") room = NumberIn(value);
             else if (name == "loudness") loudness = NumberIn(value);
             else if (name == "stereo") stereo = true;
-            else throw std::runtime_error(fmt::format("\"{}\" is neither a setting nor a part (INSTRUMENT: NOTES)", name));
+            else
+                throw std::runtime_error(
+                    fmt::format("\"{}\" is neither a setting nor a part (INSTRUMENT: NOTES)", name));
         } catch (const std::exception& error) {
             throw Fault(file, line, error.what());
         }

@@ -29,7 +29,8 @@ Items Sound(const Source& source, const Content& content) {
                  Level(sound, score);
                  WriteFile(made / source.bundle / file, Ogg(sound.left, sound.right, soundRate, quality));
                  double length = double(sound.left.size()) / soundRate;
-                 return Product{{source.bundle + "/" + file},
-                                {{{"type", "sound"}, {"name", source.name}, {"file", file}, {"length", Number(length)}}}};
+                 return Product{
+                     {source.bundle + "/" + file},
+                     {{{"type", "sound"}, {"name", source.name}, {"file", file}, {"length", Number(length)}}}};
              }}};
 }

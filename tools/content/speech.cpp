@@ -51,7 +51,8 @@ std::vector<std::string> Sentences(const std::string& text) {
 Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::string& text) {
     static std::mutex mutex;
     std::lock_guard lock(mutex);
-    static bool ready = espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT) == speechRate;
+    static bool ready =
+        espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT) == speechRate;
     static Samples heard;
     if (!ready) throw std::runtime_error("espeak-ng can't start: is espeak-ng-data installed?");
     espeak_SetSynthCallback([](short* samples, int count, espeak_EVENT*) {
@@ -59,14 +60,16 @@ Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::
         return 0;
     });
     std::string full = speaker.voice.empty() ? voice : voice + "+" + speaker.voice;
-    if (espeak_SetVoiceByName(full.c_str()) != EE_OK) throw std::runtime_error(fmt::format("espeak-ng has no voice \"{}\"", full));
+    if (espeak_SetVoiceByName(full.c_str()) != EE_OK)
+        throw std::runtime_error(fmt::format("espeak-ng has no voice \"{}\"", full));
     bool singleWord = text.find(' ') == std::string::npos;  // said slowly, so that a child can write it
     espeak_SetParameter(espeakRATE, std::clamp(int(speaker.pace * speaker.size * (singleWord ? 0.8 : 1)), 80, 450), 0);
     espeak_SetParameter(espeakVOLUME, 60, 0);  // at 100 some voices are cut off at the top
     espeak_SetParameter(espeakPITCH, speaker.pitch, 0);
     espeak_SetParameter(espeakRANGE, speaker.melody, 0);
     heard.clear();
-    espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakPHONEMES, nullptr, nullptr);
+    espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakPHONEMES, nullptr,
+                 nullptr);
     return heard;
 }
 
@@ -140,14 +143,16 @@ std::string Speakers::Settings(std::string_view name) const {
     return fmt::format("{} {} {} {} {}", s.voice, s.pitch, s.melody, s.pace, s.size);
 }
 
-Line::Line(const std::string& text, const std::string& firstSpeaker, const std::string& language, const Speakers& speakers) {
+Line::Line(const std::string& text, const std::string& firstSpeaker, const std::string& language,
+           const Speakers& speakers) {
     std::string speaker = firstSpeaker, words;
     auto check = [&] {
         if (!speakers.Find(speaker)) throw std::runtime_error(fmt::format("\"{}\" isn't in voices.json", speaker));
     };
     auto say = [&](const std::string& tongue) {
         words = Trimmed(words);
-        if (words.find_first_not_of(".,!?:") != std::string::npos) steps.push_back({Step::Say, 0, speaker, tongue, words});
+        if (words.find_first_not_of(".,!?:") != std::string::npos)
+            steps.push_back({Step::Say, 0, speaker, tongue, words});
         else if (!steps.empty()) steps.back().text += words;  // the point behind {Riese}
         words.clear();
     };
@@ -165,7 +170,8 @@ Line::Line(const std::string& text, const std::string& firstSpeaker, const std::
             size_t end = text.find_first_not_of("+.0123456789", i + 1);
             if (end != std::string::npos && end > i + 1 && text[end] == '|') {
                 bool wait = text[i + 1] == '+';
-                steps.push_back({wait ? Step::Silence : Step::SilenceUntil, std::stod(upTo("|").substr(wait)), {}, {}, {}});
+                steps.push_back(
+                    {wait ? Step::Silence : Step::SilenceUntil, std::stod(upTo("|").substr(wait)), {}, {}, {}});
             } else steps.push_back({Step::Mark, 0, {}, {}, {}});
         } else if (text[i] == '{') {
             say(language);
@@ -198,7 +204,9 @@ Clip Speak(const Line& line, const Speakers& speakers) {
     Clip clip;
     double rest = leadIn;  // before whatever comes next
     auto now = [&] { return double(clip.samples.size()) / speechRate; };
-    auto silence = [&](double seconds) { clip.samples.resize(clip.samples.size() + size_t(std::max(0.0, seconds) * speechRate)); };
+    auto silence = [&](double seconds) {
+        clip.samples.resize(clip.samples.size() + size_t(std::max(0.0, seconds) * speechRate));
+    };
     for (size_t i = 0; i < line.steps.size(); ++i) {
         auto& [kind, seconds, speaker, language, text] = line.steps[i];
         if (kind == Line::Step::Say) {

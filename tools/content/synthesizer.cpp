@@ -34,12 +34,14 @@ const Instrument instruments[] = {
     // the same in metal, sounding long
     {"vibes", false, 0.003, 0, 0.02, {0}, {{1, 1, 4}, {4, 0.1, 1.6}, {9.9, 0.02, 0.3}}},
     // a music box
-    {"bell", false, 0.001, 0, 0.015, {-2, 2}, {{1, 1, 2.6}, {2.001, 0.22, 1.8}, {3.01, 0.1, 1}, {5.42, 0.05, 0.4}, {8.3, 0.015, 0.2}}},
+    {"bell", false, 0.001, 0, 0.015, {-2, 2},
+     {{1, 1, 2.6}, {2.001, 0.22, 1.8}, {3.01, 0.1, 1}, {5.42, 0.05, 0.4}, {8.3, 0.015, 0.2}}},
     // a small glass
     {"glass", false, 0.002, 0, 0.01, {-3, 3}, {{1, 1, 3.2}, {2.76, 0.22, 1.3}, {5.4, 0.07, 0.6}}},
     // a string under a fingertip
     {"harp", false, 0.002, 0, 0.03, {-1.5, 1.5},
-     {{1, 1, 3}, {2, 0.55, 2.4}, {3, 0.26, 1.9}, {4, 0.09, 1.5}, {5, 0.05, 1.2}, {6, 0.05, 0.9}, {7, 0.03, 0.7}, {8, 0.018, 0.5}, {10, 0.008, 0.3}}},
+     {{1, 1, 3}, {2, 0.55, 2.4}, {3, 0.26, 1.9}, {4, 0.09, 1.5}, {5, 0.05, 1.2}, {6, 0.05, 0.9},
+      {7, 0.03, 0.7}, {8, 0.018, 0.5}, {10, 0.008, 0.3}}},
     // a thick string, for the lowest notes
     {"bass", false, 0.006, 0, 0.02, {0}, {{1, 1, 2}, {2, 0.38, 1.3}, {3, 0.1, 0.8}, {4, 0.04, 0.5}}},
     // wood on wood
@@ -52,13 +54,15 @@ const Instrument instruments[] = {
     // bare waves, for effects
     {"sine", true, 0.004, 0.02, 0, {0}, {{1, 1, 0}}},
     {"soft", true, 0.004, 0.02, 0, {0}, {{1, 1, 0}, {3, -0.11, 0}, {5, 0.04, 0}, {7, -0.02, 0}}},
-    {"reed", true, 0.01, 0.04, 0, {0}, {{1, 1, 0}, {2, 0.5, 0}, {3, 0.33, 0}, {4, 0.2, 0}, {5, 0.12, 0}, {6, 0.08, 0}, {7, 0.05, 0}, {8, 0.03, 0}}},
+    {"reed", true, 0.01, 0.04, 0, {0},
+     {{1, 1, 0}, {2, 0.5, 0}, {3, 0.33, 0}, {4, 0.2, 0}, {5, 0.12, 0}, {6, 0.08, 0}, {7, 0.05, 0}, {8, 0.03, 0}}},
     {"noise", true, 0.004, 0.02, 1, {0}, {}},
 };
 
 class Player {
 public:
-    Player(const Part& part, const Instrument& instrument, bool live) : part(part), instrument(instrument), live(live) {}
+    Player(const Part& part, const Instrument& instrument, bool live)
+        : part(part), instrument(instrument), live(live) {}
 
     Samples Play(const Note& note, double seconds, std::mt19937& chance) {
         random = &chance;
@@ -117,9 +121,11 @@ private:
         double fall = part.fall < 0 ? instrument.fall : part.fall;
         Samples samples(size_t((seconds + fall) * rate) + 1);
         if (note.pitch.IsSet())
-            for (double side : instrument.side) Waves(samples, note, seconds, std::pow(2, side / 1200), 1.0 / instrument.side.size());
+            for (double side : instrument.side)
+                Waves(samples, note, seconds, std::pow(2, side / 1200), 1.0 / instrument.side.size());
         if (instrument.knock) {
-            Filter breath = note.pitch.IsSet() ? Filter::BandPass(rate, std::min(note.pitch.from * 2, 8000.0), 1.5) : Filter();
+            Filter breath =
+                note.pitch.IsSet() ? Filter::BandPass(rate, std::min(note.pitch.from * 2, 8000.0), 1.5) : Filter();
             for (float& sample : samples) sample += breath.Next(float(Chance() * instrument.knock));
         }
         for (size_t i = 0; i < samples.size(); ++i) {
@@ -140,9 +146,11 @@ private:
         }
         double slide = note.pitch.to / note.pitch.from, swing = Chance();
         for (size_t begin = 0; begin < samples.size(); begin += portion) {
-            double time = begin / rate, pitch = note.pitch.from * detune * std::pow(slide, std::min(1.0, time / seconds));
+            double time = begin / rate,
+                   pitch = note.pitch.from * detune * std::pow(slide, std::min(1.0, time / seconds));
             if (part.vibrato)
-                pitch *= std::pow(2, part.vibrato / 12 * std::min(1.0, time / 0.4) * std::sin(2 * pi * (5.2 * time + swing)));
+                pitch *= std::pow(2, part.vibrato / 12 * std::min(1.0, time / 0.4) *
+                                         std::sin(2 * pi * (5.2 * time + swing)));
             size_t end = std::min(samples.size(), begin + portion);
             for (size_t k = 0; k < pointers.size(); ++k) {
                 auto& partial = instrument.partials[k];
@@ -165,7 +173,8 @@ private:
             Filter filter;
             constexpr size_t portion = 64;  // samples between two turns of the knob
             for (size_t i = 0; i < samples.size(); ++i) {
-                if (i % portion == 0) filter.Become(make(slide.from * std::pow(slide.to / slide.from, double(i) / samples.size())));
+                if (i % portion == 0)
+                    filter.Become(make(slide.from * std::pow(slide.to / slide.from, double(i) / samples.size())));
                 samples[i] = filter.Next(samples[i]);
             }
         };
@@ -224,7 +233,8 @@ void AddRoom(Stereo& sound, double share, bool loop) {
 /// Ends a sound where nothing is heard any more.
 void CutSilence(Stereo& sound) {
     float peak = 0;
-    for (size_t i = 0; i < sound.left.size(); ++i) peak = std::max({peak, std::abs(sound.left[i]), std::abs(sound.right[i])});
+    for (size_t i = 0; i < sound.left.size(); ++i)
+        peak = std::max({peak, std::abs(sound.left[i]), std::abs(sound.right[i])});
     size_t end = sound.left.size();
     while (end && std::max(std::abs(sound.left[end - 1]), std::abs(sound.right[end - 1])) < peak * 0.006f) --end;
     sound.left.resize(end), sound.right.resize(end);
@@ -239,7 +249,8 @@ Stereo Play(const Score& score, const fs::path& file) {
     std::mt19937 chance(7);
     for (auto& part : score.parts) {
         auto instrument = std::ranges::find(instruments, part.instrument, &Instrument::name);
-        if (instrument == std::end(instruments)) throw Fault(file, part.line, fmt::format("there is no instrument \"{}\"", part.instrument));
+        if (instrument == std::end(instruments))
+            throw Fault(file, part.line, fmt::format("there is no instrument \"{}\"", part.instrument));
         Player player(part, *instrument, loop);
         float left = float(std::cos((part.side + 1) * pi / 4)), right = float(std::sin((part.side + 1) * pi / 4));
         for (auto& note : part.notes) {
@@ -254,7 +265,8 @@ Stereo Play(const Score& score, const fs::path& file) {
             }
         }
     }
-    if (!loop) sound.left.resize(sound.left.size() + size_t(score.room ? rate : 0)), sound.right.resize(sound.left.size());
+    if (!loop)
+        sound.left.resize(sound.left.size() + size_t(score.room ? rate : 0)), sound.right.resize(sound.left.size());
     if (score.room) AddRoom(sound, score.room, loop);
     if (!loop) CutSilence(sound);
     if (!score.stereo) {

@@ -35,8 +35,8 @@ Item Spoken(const Source& source, const std::string& name, const Line& line, int
 
 /// Adds the clip unless somebody has recorded it, and tells how many marks it has. The language "*" stands for German
 /// without an ending in the name.
-int Add(Items& items, const Source& source, const std::string& name, const std::string& language, const std::string& text,
-         const std::string& speaker, int lineNumber, const Content& content) {
+int Add(Items& items, const Source& source, const std::string& name, const std::string& language,
+        const std::string& text, const std::string& speaker, int lineNumber, const Content& content) {
     try {
         std::string clip = language == "*" ? name : name + "_" + language;
         Line line(text, speaker, language == "*" ? "de" : language, content.speakers);
@@ -44,14 +44,17 @@ int Add(Items& items, const Source& source, const std::string& name, const std::
         std::string recorded = source.bundle + "/" + clip;
         if (!content.tree.Find(recorded + ".ogg")) items.push_back(Spoken(source, clip, line, lineNumber, content));
         else if (line.Marks() && !content.tree.Find(recorded + ".txt"))
-            throw std::runtime_error(fmt::format("{}.ogg is recorded, but {}.txt with its {} marks is missing", clip, clip, line.Marks()));
+            throw std::runtime_error(
+                fmt::format("{}.ogg is recorded, but {}.txt with its {} marks is missing", clip, clip, line.Marks()));
         return line.Marks();
     } catch (const std::runtime_error& error) {
         throw Fault(source.file, lineNumber, error.what());
     }
 }
 
-bool IsComment(const std::string& row) { return row.find_first_not_of(" \t") == std::string::npos || row.starts_with("//"); }
+bool IsComment(const std::string& row) {
+    return row.find_first_not_of(" \t") == std::string::npos || row.starts_with("//");
+}
 
 /// "de: Hallo!" is "de" and " Hallo!".
 std::pair<std::string, std::string> Split(const std::string& row, char at) {
@@ -89,7 +92,8 @@ Items Voice(const Source& source, const Content& content) {
         finish();
         auto [key, value] = Split(row, ':');
         if (key == "speaker") speaker = WithoutBlanks(value);
-        else if (key.size() > 2 || key == row) throw Fault(source.file, line, "begins neither with \"speaker:\" nor with a language, as \"de:\"");
+        else if (key.size() > 2 || key == row)
+            throw Fault(source.file, line, "begins neither with \"speaker:\" nor with a language, as \"de:\"");
         else language = key, text = value, begin = line;
     }
     finish();
@@ -110,17 +114,21 @@ Items Voices(const Source& source, const Content& content) {
             continue;
         }
         std::vector<std::string> cells;
-        for (std::string rest = row, cell; !rest.empty(); cells.push_back(WithoutBlanks(cell))) std::tie(cell, rest) = Split(rest, ';');
+        for (std::string rest = row, cell; !rest.empty(); cells.push_back(WithoutBlanks(cell)))
+            std::tie(cell, rest) = Split(rest, ';');
         if (cells[0] == "name") {
             languages.assign(cells.begin() + 1, cells.end());
             continue;
         }
         if (cells[0].starts_with('/') || cells[0].find("..") != std::string::npos)
             throw Fault(source.file, line, fmt::format("\"{}\" would leave the folder", cells[0]));
-        if (languages.empty()) throw Fault(source.file, line, "a line as \"name;de;en\" must say first which languages follow");
-        if (cells.size() > languages.size() + 1) throw Fault(source.file, line, "has more cells than there are languages");
+        if (languages.empty())
+            throw Fault(source.file, line, "a line as \"name;de;en\" must say first which languages follow");
+        if (cells.size() > languages.size() + 1)
+            throw Fault(source.file, line, "has more cells than there are languages");
         for (size_t i = 1; i < cells.size(); ++i)
-            if (!cells[i].empty()) Add(items, source, (folder / cells[0]).string(), languages[i - 1], cells[i], speaker, line, content);
+            if (!cells[i].empty())
+                Add(items, source, (folder / cells[0]).string(), languages[i - 1], cells[i], speaker, line, content);
     }
     return items;
 }
@@ -131,7 +139,8 @@ Items Recording(const Source& source, const Content&) {
                  double length = LengthOf(bytes);
                  if (!length) throw Fault(source.file, 0, "is no sound");
                  WriteFile(made / source.bundle / file, bytes);
-                 return Product{{source.bundle + "/" + file},
-                                {{{"type", "sound"}, {"name", source.name}, {"file", file}, {"length", Number(length)}}}};
+                 return Product{
+                     {source.bundle + "/" + file},
+                     {{{"type", "sound"}, {"name", source.name}, {"file", file}, {"length", Number(length)}}}};
              }}};
 }
