@@ -77,7 +77,7 @@ public:
 
     MixedRow parametersFromMessageboxShow;
     ResponseType response = ResponseType::None;
-    const std::vector<VelmorMessageboxPanel*>& Panels();
+    std::vector<VelmorMessageboxPanel*> Panels() const;         // in tree order
     Canvas& MyCanvas() const { return Need<Canvas>(); }
 
     static inline Event<const std::string&> OnSwitchPanel;      // the page's name
@@ -90,7 +90,7 @@ private:
     Ref<VelmorMessageboxPanel> startingPanel;
     Ref<Sprite> fadeOutBg;                                      // dims and blocks what lies below
     bool doFadeBg = true;
-    bool closes = false;
+    bool hasStarted = false, closes = false;
     float dimness = 0;                                          // of the background, as its template has it
 
     SCENE_VALUES(VelmorMessageboxCanvas, Component, startingPanel, fadeOutBg, doFadeBg, OnResponseOkYes, OnResponseNoCancel,
