@@ -59,6 +59,7 @@ void GoToBackground() {
 void TakeEvents() {
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     SDL_Event event;
+    bool isCovered = false;    // at the end: while it opens, a window comes and goes
     while (SDL_PollEvent(&event)) {
         if (Screen::Hear) Screen::Hear(&event);
         if (event.type == SDL_QUIT) App::Quit();
@@ -66,12 +67,15 @@ void TakeEvents() {
         else if (event.type == SDL_WINDOWEVENT) {
             switch (event.window.event) {
             case SDL_WINDOWEVENT_MINIMIZED:
-            case SDL_WINDOWEVENT_HIDDEN: GoToBackground(); break;
+            case SDL_WINDOWEVENT_HIDDEN: isCovered = true; break;
+            case SDL_WINDOWEVENT_RESTORED:
+            case SDL_WINDOWEVENT_SHOWN: isCovered = false; break;
             case SDL_WINDOWEVENT_FOCUS_LOST: App::LostFocus.Raise(); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: App::GotFocus.Raise(); break;
             }
         } else if (Input::Take) Input::Take(event);
     }
+    if (isCovered) GoToBackground();
 }
 
 /// Game time and sound stand still, no frame runs; real time goes on.
