@@ -22,12 +22,11 @@ bool Covers(const PressArea& area, Vec2 place) {
     return std::abs(place.x - area.centre.x) <= area.size.x / 2 && std::abs(place.y - area.centre.y) <= area.size.y / 2;
 }
 
-bool Covers(const Canvas::Element& element, Vec2 pixels) {
+bool Covers(const Canvas::Element& element, Vec2 pixels, Vec2 place) {
     if (!element.takesPresses || (element.clip && !element.clip->Contains(pixels))) return false;
-    Vec2 place = Input::PlaceFor(*element.object, pixels);
     if (!ToOwn(*element.object, place)) return false;
     bool inside = element.object->Need<Rectangle>().Local().Contains(place);
-    if (inside && element.drawable && element.drawable->takesPresses) return true;
+    if (inside && element.drawable && element.drawable->IsOn() && element.drawable->takesPresses) return true;
     for (Component* component : element.object->Components()) {
         if (!component->IsOn()) continue;
         if (auto* area = dynamic_cast<PressArea*>(component)) {
@@ -42,8 +41,9 @@ bool Covers(const Canvas::Element& element, Vec2 pixels) {
 Object* TopOf(const std::vector<Canvas*>& sheets, Vec2 pixels) {
     for (size_t i = sheets.size(); i--;) {
         auto& elements = sheets[i]->Elements();
+        Vec2 place = Input::PlaceFor(sheets[i]->object(), pixels);
         for (size_t k = elements.size(); k--;)
-            if (Covers(elements[k], pixels)) return elements[k].object;
+            if (Covers(elements[k], pixels, place)) return elements[k].object;
     }
     return nullptr;
 }
