@@ -111,6 +111,20 @@ TEST_CASE("what is hidden or destroyed while pressed is told so at that moment, 
     }
 }
 
+TEST_CASE("input comes before a change of the scene; in the new one, pointers rest for a frame") {
+    const char* text = R"({ "cameras": [ { "name": "camera" } ], "objects": [ { "name": "a", "PressArea": {}, "Touched": {} } ] })";
+    TouchTest scene(text);
+    SceneFile::GiveScene("next", std::string(text).replace(std::string(text).find("\"a\""), 3, "\"b\""));
+    Scenes::Load("next");
+    scene.Press(Vec2{640, 360});
+    CHECK(Touched::Said() == "a press, a cancel");
+    Input::PointerUp(0, {640, 360});
+    scene.Press(Vec2{640, 360});
+    CHECK(Touched::Said() == "");
+    scene.Frame(2);
+    CHECK(Touched::Said() == "b press");
+}
+
 TEST_CASE("enter and leave go to what lies under the pointer, held or not") {
     TouchTest scene(R"({
         "objects": [ { "name": "sheet", "Canvas": {}, "children": [

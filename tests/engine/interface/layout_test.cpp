@@ -81,6 +81,11 @@ TEST_CASE("a layout is done again after a change, and leaves its children to twe
     layout.object().Show();
     scene.Frame();
     CHECK(Places(scene) == "0,0 100×60 | 100,0 100×50 | 200,0 100×50");
+
+    // what goes in this frame leaves no gap
+    Destroy(&scene.Find("1"));
+    scene.Frame();
+    CHECK(Places(scene) == "0,0 100×50 | 100,0 100×50");
 }
 
 TEST_CASE("a rectangle fits its content, also through several levels") {
