@@ -22,9 +22,16 @@ struct Step {
     std::string words;
 };
 
-std::map<std::string, Scripts::Kind>& Kinds() {
-    static auto kinds = Scripts::UsualSteps();
-    return kinds;
+std::map<std::string, Scripts::Kind>& Taught() {
+    static std::map<std::string, Scripts::Kind> taught;
+    return taught;
+}
+
+const Scripts::Kind* KindNamed(const std::string& name) {
+    static const auto usual = Scripts::UsualSteps();
+    for (auto* kinds : {&std::as_const(Taught()), &usual})
+        if (auto known = kinds->find(name); known != kinds->end()) return &known->second;
+    return nullptr;
 }
 
 std::vector<Step> steps;
@@ -43,7 +50,7 @@ void Fail(const std::string& reason) {
 
 } // namespace
 
-void Scripts::Teach(std::string name, Maker maker, bool takesLong) { Kinds()[std::move(name)] = {std::move(maker), takesLong}; }
+void Scripts::Teach(std::string name, Maker maker, bool takesLong) { Taught()[std::move(name)] = {std::move(maker), takesLong}; }
 
 bool Scripts::IsRunning() { return at < steps.size(); }
 
@@ -59,14 +66,14 @@ void Scripts::Begin(const std::string& text, const std::string& name) {
         if (line.empty()) continue;
         size_t blank = line.find(' ');
         std::string kind = line.substr(0, blank), words = blank == line.npos ? "" : Trim(line.substr(blank));
-        auto known = Kinds().find(kind);
+        const Kind* known = KindNamed(kind);
         try {
-            if (known == Kinds().end()) throw std::invalid_argument("there is no such step");
-            known->second.maker(words);    // says now what makes no sense
+            if (!known) throw std::invalid_argument("there is no such step");
+            known->maker(words);    // says now what makes no sense
         } catch (const std::exception& error) {
             throw std::invalid_argument(fmt::format("{} line {}: '{}': {}", name, number, line, error.what()));
         }
-        steps.push_back({line, number, &known->second, words});
+        steps.push_back({line, number, known, words});
     }
 }
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/input/hand.h"
 #include <functional>
 #include <string>
-#include <vector>
 
 /// A file that acts like a person, one step a line, for tests and for trying things:
 ///
@@ -22,12 +22,11 @@
 /// that does not come true in 120 s ends the run with exit code 1; the log says which, why, and who waits where.
 namespace Scripts {
 
-/// The work of a step, asked every frame: says what it still waits for, or nothing once it is done.
-using Work = std::function<std::string()>;
+using Hand::Work;
 /// Makes a step's work out of the words behind its name. Throws `std::invalid_argument` when they make no sense.
 using Maker = std::function<Work(const std::string& words)>;
 
-/// Adds a kind of step, such as "play PERCENT". `takesLong`: may last longer than 120 s.
+/// Adds a kind of step, such as "play PERCENT"; before the program begins, too. `takesLong`: may last longer than 120 s.
 void Teach(std::string name, Maker maker, bool takesLong = false);
 
 /// Begins a script of that text; throws with the line that makes no sense. `--script FILE` begins by itself.

@@ -1,0 +1,91 @@
+#include "framework/player.h"
+#include "engine/clock.h"
+#include "engine/data/numbers.h"
+#include "engine/input/input.h"
+#include "engine/input/script.h"
+#include "engine/scene/scenes.h"
+#include <algorithm>
+
+COMPONENT(Player)
+
+void Player::Begin(int percent) {
+    rightOfHundred = percent;
+    StopTasks();
+    FinishWork();
+    Start(PlayOn());
+}
+
+/// What leads on and can be pressed now.
+static Object* WayOn() {
+    Vec2 pixels;
+    auto those = Scenes::AllTagged("GoesOn");
+    auto there = std::ranges::find_if(those, [&](Object* each) { return Hand::WhyNot(*each, pixels).empty(); });
+    return there == those.end() ? nullptr : *there;
+}
+
+Task Player::PlayOn() {
+    for (;;) {
+        if (Object* way = WayOn()) co_await Tap(way);
+        else co_await Play();
+        co_await NextFrame{};
+    }
+}
+
+bool Player::AnswersRight() {
+    credit += rightOfHundred;
+    if (credit < 100) return false;
+    credit -= 100;
+    return true;
+}
+
+Task Player::Do(Hand::Work work) {
+    underWay = std::move(work);
+    co_await Until([this] { return underWay().empty(); });
+    underWay = nullptr;
+}
+
+void Player::FinishWork() {
+    if (!underWay) return;
+    while (!underWay().empty()) {}    // what is left of it waits in the queue
+    underWay = nullptr;
+}
+
+static Hand::Aim At(Vec2 pixels) {
+    return [=](Vec2& place) {
+        place = pixels;
+        return std::string();
+    };
+}
+
+Task Player::Tap(Ref<Object> object) {
+    Vec2 pixels;
+    if (object && object->IsActive() && Hand::WhyNot(*object, pixels).empty()) co_await Do(Hand::Tap(At(pixels)));
+}
+
+Task Player::Drag(Ref<Object> object, Vec2 place) {
+    Vec2 pixels;
+    if (object && object->IsActive() && Hand::WhyNot(*object, pixels).empty())
+        co_await Do(Hand::Drag(At(pixels), [to = Input::PixelsOf(*object, place)] { return to; }));
+}
+
+Task Player::Press(Key key) { co_await Do(Hand::Press(key)); }
+Task Player::Type(std::string text) { co_await Do(Hand::Type(text)); }
+
+// ---- "play 80": until the scene has ended, right in 80 of 100 tasks
+
+static Hand::Work PlayScene(const std::string& words) {
+    auto percent = ReadInt(words);
+    if (!percent || *percent < 0 || *percent > 100) throw std::invalid_argument("how many of a hundred tasks right?");
+    return [percent = *percent, player = Ref<Player>(), since = Clock::RealSeconds(), begun = false]() mutable {
+        if (!begun) player = Scenes::First<Player>();
+        if (!begun && !player) {
+            constexpr double patience = 60;
+            if (Clock::RealSeconds() - since > patience) throw std::runtime_error("nobody here knows how to play");
+            return "it waits for a player";
+        }
+        if (!std::exchange(begun, true)) player->Begin(percent);
+        return player ? "it plays" : "";
+    };
+}
+
+[[maybe_unused]] static const bool taught = (Scripts::Teach("play", PlayScene, true), true);

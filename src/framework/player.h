@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/input/hand.h"
+#include "engine/scene/component.h"
+
+/// Plays its scene like a child, for scripts (`play 80`) and trial runs. Every scene that waits for a child has one beside
+/// what it plays. It may look at the scene, but acts only with finger and keys.
+///
+/// By itself it taps whatever leads on: objects tagged "GoesOn", such as the play button after a tutorial or the check mark of
+/// a coaching. A scene that asks for more has a player of its own:
+///
+///     class SortingPlayer : public Player {
+///         Task Play() override {
+///             if (!Need<Sorting>().IsWaiting()) co_return;
+///             co_await Seconds{2};                                     // it thinks
+///             co_await Tap(AnswersRight() ? Need<Sorting>().RightShelf() : Need<Sorting>().WrongShelf());
+///         }
+///         SCENE_VALUES(SortingPlayer, Player)
+///     };
+class Player : public Component {
+public:
+    /// From now on, right in so many of a hundred tasks.
+    void Begin(int percent);
+
+protected:
+    /// Does what the scene waits for, if it waits for anything. Called again and again while nothing leads on.
+    virtual Task Play() { co_return; }
+
+    /// Whether the next answer should be right; to be asked once a task.
+    bool AnswersRight();
+
+    /// Each does nothing where a child could not press now.
+    Task Tap(Ref<Object> object);
+    Task Drag(Ref<Object> object, Vec2 place);    // in the units of its `Position`
+    Task Press(Key key);
+    Task Type(std::string text);
+
+private:
+    void Disabled() override { FinishWork(); }
+    Task PlayOn();
+    Task Do(Hand::Work work);
+    void FinishWork();                            // no finger stays down
+
+    Hand::Work underWay;
+    int rightOfHundred = 100;
+    int credit = 0;                               // grows with each task by that; a right answer takes 100
+
+    SCENE_VALUES(Player, Component)
+};
