@@ -17,10 +17,19 @@ struct BackendTest : SceneTest {
         setenv("XDG_CONFIG_HOME", (service.folder / "config").c_str(), true);
         SetPersistentFolder(service.folder / "device");
         VelmorSettings::Use(service.SettingsFile(edition));
+    }
+    ~BackendTest() override {
         TarnukConstants::timeOffset = {};
+        VelmorSettings::Use("");
     }
 
     TarnukAPI& client() { return TarnukAPI::Instance(); }
+
+    /// The app is closed and started again.
+    void Restart() {
+        App::End();
+        Load("again", R"({ "objects": [] })");
+    }
 
     /// Lets the task run to its end on the client and gives what it returned.
     template <class T> T Wait(TaskOf<T> task) {
@@ -28,10 +37,6 @@ struct BackendTest : SceneTest {
         client().Start(Keep(std::move(task), result));
         Until([&] { return result->has_value(); });
         return std::move(**result);
-    }
-    void Wait(Task task) {
-        TaskHandle running = client().Start(std::move(task));
-        Until([&] { return !running.IsRunning(); });
     }
 
     /// What the service makes of this: see "For tests and trials" in its README.
@@ -42,6 +47,15 @@ struct BackendTest : SceneTest {
         Until([&] { return request.IsDone(); });
         REQUIRE_MESSAGE(request.Status() == 200, request.Failure(), request.Text());
         return boost::json::parse(request.Text());
+    }
+    /// Makes an account there, and lets this device sign in to it.
+    boost::json::value SignIn(const char* account = "{}") {
+        boost::json::value made = Ask("PUT", "/test/account", boost::json::parse(account));
+        auto& pair = made.at("deviceToken");
+        REQUIRE(Wait(client().Login(
+            {pair.at("token").as_string().c_str(), pair.at("secret").as_string().c_str()})));
+        REQUIRE(Wait(client().User->Load()));
+        return made;
     }
     /// What the service got from the app under that path, oldest first; it forgets them all.
     std::vector<boost::json::value> Requests(const std::string& path) {

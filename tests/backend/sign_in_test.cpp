@@ -1,17 +1,117 @@
 #include "backend_test.h"
+#include "engine/storage/credentials.h"
 
-TEST_CASE("a new device gets a login, keeps it and signs with it") {
+using Error = ErrorTarnuk;
+
+TEST_CASE("a new device gets a login, signs with it, and has it at the next start") {
     BackendTest device;
     REQUIRE(device.Wait(device.client().Login()));
     CHECK(device.client().LoggedIn());
-    CHECK(device.client().HasStoredDeviceToken());
     REQUIRE(device.Wait(device.client().User->Load()));
-    CHECK(device.client().User->id > 0);
+    auto account = device.client().User->id;
+    CHECK(account > 0);
     CHECK(device.log == "");
+    CHECK(device.Requests("/login").at(0).at("signature") == "none");
 
-    boost::json::array requests = device.Ask("GET", "/test/requests").as_array();
-    std::map<std::string, std::string> signatures;
-    for (auto& request : requests) signatures[request.at("path").as_string().c_str()] = request.at("signature").as_string();
-    CHECK(signatures == std::map<std::string, std::string>{
-                            {"/prod_v5", "none"}, {"/prod_v5/login", "none"}, {"/prod_v5/user", "accepted"}});
+    device.Restart();
+    CHECK_FALSE(device.client().LoggedIn());
+    REQUIRE(device.Wait(device.client().Login()));
+    auto again = device.Requests("/login").at(0);
+    CHECK(again.at("signature") == "accepted");
+    CHECK(again.at("account") == account);
+
+    // The backend has forgotten the device: it gives a new account, which counts from now on.
+    REQUIRE(device.Wait(device.client().Login({"lost", "secret"})));
+    CHECK(device.client().Error.errorId.empty());
+    device.Restart();
+    REQUIRE(device.Wait(device.client().Login()));
+    REQUIRE(device.Wait(device.client().User->Load()));
+    CHECK(device.client().User->id > account);
+}
+
+TEST_CASE("a login that a former app had left moves to the protected store") {
+    BackendTest device;
+    auto made = device.Ask("PUT", "/test/account", boost::json::parse(R"({"oldLogin": "A1b2", "password": "old"})"));
+    bool isPair = false;
+    SUBCASE("name and password") { Preferences().Set("RavolinLoginToken", "A1b2:old"); }
+    SUBCASE("a device's login") {
+        isPair = true;
+        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(made.at("deviceToken")));
+    }
+    CHECK(device.client().HasStoredDeviceToken() == isPair);
+    REQUIRE(device.Wait(isPair ? device.client().Login() : device.client().LoginPassword("A1b2", "old")));
+    REQUIRE(device.Wait(device.client().User->Load()));
+    CHECK(device.client().User->id == made.at("id"));
+    CHECK(Credentials::Load("TarnukAPI_DeviceToken"));
+    CHECK_FALSE(Preferences().Has("TarnukAPI_DeviceToken"));
+    CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
+}
+
+TEST_CASE("only the right password or code signs in, and a check changes nothing") {
+    BackendTest device;
+    auto made = device.Ask("PUT", "/test/account", boost::json::parse(
+        R"({"email": "office+1@school.example", "password": "chalk", "settings": {"school": true}})"));
+    TarnukAPI& client = device.client();
+    CHECK_FALSE(device.Wait(client.CheckPassword("chalk")));    // nobody is signed in
+    CHECK(client.HasError);
+
+    CHECK_FALSE(device.Wait(client.LoginPassword("office+1@school.example", "Chalk")));
+    CHECK(client.Error.HasError(Error::loginWrongPassword));
+    CHECK_FALSE(client.LoggedIn());
+    CHECK(device.Wait(client.LoginPassword("office+1@school.example", "chalk")));
+    CHECK_FALSE(client.HasError);
+    REQUIRE(device.Wait(client.User->Load()));
+    CHECK(client.User->accountSettings.school);
+
+    auto login = client.DeviceToken();
+    auto user = client.User;
+    CHECK(device.Wait(client.CheckPassword("chalk")));
+    CHECK_FALSE(device.Wait(client.CheckPassword("cheese")));
+    CHECK(client.User == user);
+    CHECK(client.DeviceToken()->token == login->token);
+    CHECK(device.Wait(client.LoginGetAccountType("office+1@school.example")));
+    CHECK(client.LastLoginAccountType == LoginTypeResponse::AccountType::School);
+
+    CHECK_FALSE(device.Wait(client.LoginQR("guessed")));
+    CHECK(client.User == user);
+    CHECK(device.Wait(client.LoginQR(made.at("accessToken").as_string().c_str())));
+    CHECK(client.User != user);    // a new sign-in begins anew
+
+    // Escapes are written differently in the address and in what is signed.
+    std::string odd = "a/b+c (ä) 'd' ~*|\"%";
+    CHECK(device.Wait(client.SetLoginFacebook(odd)));
+    CHECK(device.Wait(client.LoginFacebook(odd)));
+    CHECK(device.Requests("/login/external/facebook").at(1).at("signature") == "accepted");
+}
+
+TEST_CASE("a login by e-mail waits for its link, also over a restart, and ends when it is too late") {
+    BackendTest device;
+    CHECK_FALSE(device.Wait(device.client().LoginEmailStatus()));
+    CHECK(device.client().ErrorRaw == "No pending request");
+    CHECK(device.Requests("/login/email").empty());
+
+    REQUIRE(device.Wait(device.client().LoginEmail("mum@home.example")));
+    device.Restart();
+    CHECK(device.client().UnfinishedEmailMigration() == "mum@home.example");
+    CHECK_FALSE(device.Wait(device.client().LoginEmailStatus()));
+    CHECK(device.client().Error.HasError(Error::loginEmailNotConfirmed));
+    REQUIRE(device.client().HasUnfinishedEmailMigration());
+
+    WebRequest link("GET", device.service.Setting("webHost") + "/mail/" + Preferences().Text("TarnukAPI_EmailMigrationRequest"));
+    link.Send();
+    device.Until([&] { return link.IsDone(); });
+    CHECK(device.Wait(device.client().LoginEmailStatus()));
+    CHECK(device.client().LoggedIn());
+    CHECK_FALSE(device.client().HasUnfinishedEmailMigration());
+
+    // The same for another address of the account, which nobody confirms. After an hour the device's clock is wrong by so
+    // much that its next request is refused, and it asks for the time.
+    REQUIRE(device.Wait(device.client().User->Load()));
+    REQUIRE(device.Wait(device.client().VerifyAndSetEmail("dad@home.example")));
+    device.Ask("PUT", "/test/time", {{"ahead", 3700}});
+    CHECK_FALSE(device.Wait(device.client().VerifyAndSetEmailStatus()));
+    CHECK(device.client().HasUnfinishedEmailVerification());
+    CHECK_FALSE(device.Wait(device.client().VerifyAndSetEmailStatus()));
+    CHECK(device.client().Error.HasError(Error::verificationExpired));
+    CHECK_FALSE(device.client().HasUnfinishedEmailVerification());
 }
