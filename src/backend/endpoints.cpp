@@ -9,8 +9,9 @@ std::string RunningProduct() { return EnumName(TarnukAPI::Instance().Product); }
 /// A record's members as the pairs of a query.
 static std::map<std::string, std::string> QueryOf(const std::string& record) {
     std::map<std::string, std::string> query;
-    if (!record.empty())
-        for (auto& [name, value] : ParseJson(record).as_object()) query[name] = TextIn(value).value_or("");
+    if (record.empty()) return query;
+    boost::json::value members = ParseJson(record);
+    for (auto& [name, value] : members.as_object()) query[name] = TextIn(value).value_or("");
     return query;
 }
 

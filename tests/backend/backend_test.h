@@ -60,7 +60,8 @@ struct BackendTest : SceneTest {
     /// What the service got from the app under that path, oldest first; it forgets them all.
     std::vector<boost::json::value> Requests(const std::string& path) {
         std::vector<boost::json::value> those;
-        for (auto& request : Ask("GET", "/test/requests").as_array())
+        boost::json::value all = Ask("GET", "/test/requests");
+        for (auto& request : all.as_array())
             if (request.at("path").as_string() == "/prod_v5" + path) those.push_back(request);
         Ask("DELETE", "/test/requests");
         return those;

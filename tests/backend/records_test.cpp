@@ -10,7 +10,7 @@ TEST_CASE("task rows are quoted cells behind the child's id") {
     CHECK(ToCSV(7, {{"platform", "accurate"}}) == "\"subuser_id\";\"platform\";\"accurate\"\n");
     DateTime date(2024, 3, 5, 13, 5, 9, DateTime::Zone::Utc);
     CHECK(ToCSV(7, {{"a"}, {MixedValue(), true, 12, "\"", date}}) ==
-          "\"subuser_id\";\"a\"\n\"7\";\"\";\"True\";\"12\";\"\"\"\"\"\";\"2024-03-05 13:05:09Z\"\n");
+          "\"subuser_id\";\"a\"\n\"7\";\"\";\"True\";\"12\";\"\"\"\"\";\"2024-03-05 13:05:09Z\"\n");
 }
 
 TEST_CASE("a request for an evaluation is told by names and kept as rows") {
