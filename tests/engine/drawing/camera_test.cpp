@@ -69,3 +69,16 @@ TEST_CASE("an object hears once that it left the view") {
         CHECK(cloud.lost == c.lost);
     }
 }
+
+TEST_CASE("what is anchored to the view stays at its edge") {
+    PictureTest scene(R"({ "name": "group", "at": [100, 50], "children": [
+        { "name": "corner", "at": [-90, 90, 5], "CameraAnchor": { "point": [1, 0] } } ] })");
+    auto& camera = scene.Find<Camera>("Main Camera");
+    camera.object().Position({600, 450, -1000});
+    camera.height = 900;
+    for (auto [width, right] : {std::pair(1280, 1400.0f), std::pair(960, 1200.0f)}) {
+        Screen::Resize(width, 720);
+        scene.Frame();
+        CHECK(scene.Find("corner").Position() == Vec3(right - 90, 90, 5));
+    }
+}
