@@ -11,6 +11,7 @@ struct Neighbours {
     std::function<std::optional<std::string>()> childName;      // of the active child, else of the first
     std::function<std::optional<int>()> childIcon;              // of the active child
     std::function<bool()> childIsSchoolManaged;                 // the active child
+    std::function<bool()> isParentDemo = [] { return false; };  // parents try the games: nobody's levels and results count
 
     // the games
     std::function<bool(const std::string& scene)> isGame, isTest;

@@ -1,0 +1,23 @@
+#include "backend/client.h"
+#include "flow/game_catalogue.h"
+#include "../engine/scene_test.h"
+
+TEST_CASE("games are found by their scene, in the edition that runs") {
+    SceneTest scene;
+    TarnukAPI::Instance().Product = TarnukAPI::TxProduct::Ravolin;
+    CHECK_FALSE(TxGames::GetTxGameDefinitionFromSceneName("m4g05"));
+    CHECK(TxGames::GetTxGameDefinitionFromSceneName("Game_7_MVE")->maxLevel == 39);
+    TarnukAPI::Instance().Product = TarnukAPI::TxProduct::Sipuna;
+    CHECK(TxGames::GetTxGameDefinitionFromSceneName("m4g05")->screenshotPathForStreamingAssets == "txs/gfx/screenshots/M4G05.jpg");
+    CHECK(TxGames::GetTranslatedGameNameFromSceneName("m4g05") == "m4g05");
+}
+
+TEST_CASE("the training orders name rows of the catalogue") {
+    CHECK(TxGames::txrGames.at(25 - 1).sceneName == "Game_26");
+    CHECK(TxGames::txrGames.at(26 - 1).sceneName == "Game_28");
+    struct {
+        int profile;
+        const char* name;
+    } cases[] = {{0, "Ausgeglichen"}, {5, "Basisnumerisch"}, {12, "Ausgeglichen_QuendaStudie2020"}};
+    for (auto& c : cases) CHECK(TxGames::GetProfileName(c.profile) == c.name);
+}

@@ -1,0 +1,140 @@
+#include "../engine/scene_test.h"
+#include "framework/levels/math_level_controller.h"
+#include "framework/levels/reading_level_controller.h"
+
+namespace {
+
+/// Answers a game's tasks: "+" is right, "-" wrong.
+void Answer(Blockcontroller& levels, std::string_view answers) {
+    for (char answer : answers) levels.AddRound(answer == '+');
+}
+
+/// The same for a reading game; "n" is a task that doesn't count, answered wrong.
+void Answer(TxsBlockController& levels, std::string_view answers) {
+    using Evaluation = TxsBlockController::Evaluation;
+    for (char answer : answers)
+        levels.PlayerResponse(answer == '+', answer != 'n', answer == 'n' ? Evaluation::Disabled : Evaluation::Enabled);
+}
+
+struct ReadingGame : SceneTest {
+    explicit ReadingGame(const std::string& values = "") {
+        Load("m4g02", R"({ "objects": [ { "name": "levels", "TxsBlockController": { )" + values + "} } ] }");    // 7 levels
+        levels().OnEndOfTaskBlock.Add(nullptr, [this](int right) { blocks.push_back(right); });
+        levels().OnLevelChange.Add(nullptr, [this] { changes++; });
+        levels().OnStartShortTutorial.Add(nullptr, [this] { shortTutorials++; });
+        levels().OnEndOfTraining.Add(nullptr, [this] { ends++; });
+    }
+    TxsBlockController& levels() { return *TxsBlockController::instance; }
+
+    std::vector<int> blocks;
+    int changes = 0, shortTutorials = 0, ends = 0;
+};
+
+} // namespace
+
+TEST_CASE("ten answers decide about the level of a math game") {
+    struct {
+        std::string answers;
+        int from, to;
+    } cases[] = {
+        {"+++++++++", 2, 2},                          // nine are too few
+        {"++++++----", 2, 1},
+        {"-++++++---", 2, 1},
+        {"+++++++---", 2, 2},                         // seven: the next one is judged with the nine before it …
+        {"-+++++++--+", 2, 3},                        // … and makes eight
+        {"+++++++---+-", 2, 1},                       // right ones go: still seven, then six
+        {"++++++++--", 2, 3},
+        {"++++++++--++++++++--", 2, 4},               // each change begins anew
+        {"++++++++--+++++++", 2, 3},
+        {"----------", 0, 0},
+        {"++++++++++", 6, 6},                         // the game has seven levels
+    };
+    SceneTest scene;
+    for (auto& c : cases) {
+        CAPTURE(c.answers);
+        scene.Load("Game_9_ZFR", R"({ "objects": [ { "name": "levels", "Blockcontroller": { "m_blockSize": 16 } } ] })");
+        Blockcontroller& levels = scene.Find<Blockcontroller>("levels");
+        levels.m_level(c.from);
+        Answer(levels, c.answers);
+        CHECK(levels.m_level() == c.to);
+    }
+}
+
+TEST_CASE("a math game counts its blocks, and takes its level along while nobody is signed in") {
+    SceneTest scene;
+    const char* text = R"({ "objects": [ { "name": "levels", "Blockcontroller": { "m_blockSize": 4 } } ] })";
+    scene.Load("Game_9_ZFR", text);
+    Blockcontroller& levels = scene.Find<Blockcontroller>("levels");
+    Answer(levels, "++-++");
+    CHECK(levels.m_blockCounter == 2);
+    CHECK(levels.m_blockPosition == 2);
+    CHECK(levels.m_playerWinsLastBlock == 3);
+    CHECK(levels.m_playerWinsThisBlock == 1);
+    levels.m_level(99);
+
+    scene.Load("Game_7_MVE", text);
+    CHECK(scene.Find<Blockcontroller>("levels").m_level() == 6);
+}
+
+TEST_CASE("a math game may decide once a block") {
+    SceneTest scene;
+    scene.Load("Game_9_ZFR", R"({ "objects": [ { "name": "levels", "Blockcontroller_orakel": { "m_blockSize": 10 } } ] })");
+    auto& levels = scene.Find<Blockcontroller_orakel>("levels");
+    levels.m_level(2);
+    auto after = [&](int right) {
+        for (int i = 0; i < 10; i++) levels.AddRound(i < right);
+        return levels.m_level();
+    };
+    CHECK(after(9) == 3);
+    CHECK(after(8) == 3);
+    CHECK(after(7) == 2);
+}
+
+TEST_CASE("the latest eight answers of a block decide about the level of a reading game") {
+    struct {
+        std::string answers;
+        int from, to;
+    } cases[] = {
+        {"+++++++", 2, 2},
+        {"++++----", 2, 1},
+        {"+++++---", 2, 2},
+        {"++++++--", 2, 2},
+        {"+++++++-", 2, 3},
+        {"+++++++-++++", 2, 3},                       // no second time in the same block
+        {"+++++++-+++++++++++-", 2, 4},
+        {"++nn++++", 2, 2},                           // six right ones; the others don't count yet
+        {"++nn++++++", 2, 3},
+        {"--------", 0, 0},
+        {"++++++++", 6, 6},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.answers);
+        ReadingGame game;
+        game.levels().SetLevelAndReset(c.from);
+        Answer(game.levels(), c.answers);
+        CHECK(game.levels().CurrentLevel() == c.to);
+        CHECK(game.shortTutorials == (c.from == 0));
+    }
+}
+
+TEST_CASE("a reading game shows its short tutorial once, and tells its blocks and its end") {
+    ReadingGame game(R"("taskBlocksPerTraining": 2)");
+    Answer(game.levels(), "+-----------");
+    CHECK(game.shortTutorials == 1);
+    CHECK(game.ends == 0);
+    Answer(game.levels(), "n----------+-");
+    CHECK(game.shortTutorials == 1);
+    CHECK(game.blocks == std::vector{1, 1});
+    CHECK(game.ends == 1);
+    CHECK(game.changes == 0);
+}
+
+TEST_CASE("a reading game may judge after every answer and set wrong against right ones") {
+    ReadingGame game(R"("dynamicLevelling": true, "useRawValues": true, "tasksPerBlock": 25,
+        "conditions": [ { "level": "First", "subConditions": [ { "minimum": 10, "effect": "Stay" }, { "minimum": 25, "effect": "TwoLevelUp" } ] } ])");
+    Answer(game.levels(), "-+++++--");                // five less three: 2 of at most 3.2
+    CHECK(game.levels().CurrentLevel() == 0);
+    Answer(game.levels(), "+");                       // six less two: 4
+    CHECK(game.levels().CurrentLevel() == 2);
+    CHECK(game.changes == 1);
+}
