@@ -22,8 +22,8 @@ const TextLayout& Text::Layout() const {
     isLaidOut = true;
     laidOut = LayOut(text, style);
     const Rectangle* rectangle = OnCanvas();
-    if (!shrink || !rectangle) return laidOut;
-    Vec2 room = rectangle->Size();
+    Vec2 room = rectangle ? rectangle->Size() : Vec2{width, INFINITY};
+    if (!shrink || room.x <= 0) return laidOut;
     auto fits = [&] { return laidOut.size.x <= room.x + 0.5f && laidOut.size.y <= room.y + 0.5f; };
     if (fits()) return laidOut;
     // Wrapping makes the height jump, so the size is found by halving.

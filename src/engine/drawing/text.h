@@ -21,7 +21,7 @@ public:
     Align align = Align::Centre;
     AlignUp alignUp = AlignUp::Middle;
     bool rich = true, bold = false;
-    bool shrink = false;                       // makes the size smaller until the words fit the rectangle
+    bool shrink = false;                       // makes the size smaller until the words fit the rectangle or the width
     int greatestLength = 0;                    // characters shown; 0 = all
 
     float outline = 0;                         // units around each letter

@@ -13,14 +13,15 @@ constexpr struct { std::string_view name; Colour colour; } colourNames[] = {
     {"gray", Colour::Bytes(128, 128, 128)}, {"yellow", Colour::Bytes(255, 235, 4)},  {"orange", Colour::Bytes(255, 165, 0)},
 };
 
-/// The rows that "^0" to "^5" choose, upper and lower colour. They agree with the colour tags for place values.
+/// The rows that "^0" to "^6" choose, upper and lower colour. They agree with the colour tags for place values.
 constexpr struct { Colour upper, lower; } colourRows[] = {
     {Colour::Bytes(255, 104, 44), Colour::Bytes(224, 52, 0)},       // hundreds
     {Colour::Bytes(134, 149, 248), Colour::Bytes(82, 99, 226)},     // tens
     {Colour::Bytes(121, 184, 40), Colour::Bytes(75, 132, 8)},       // units
     {},                                                             // the text's own colour
     {Colour::Bytes(196, 106, 190), Colour::Bytes(150, 58, 146)},    // thousands
-    {Colour::Bytes(64, 186, 184), Colour::Bytes(24, 134, 140)},     // ten-thousands
+    {},                                                             // not used
+    {Colour::Bytes(64, 186, 184), Colour::Bytes(24, 134, 140)},     // ten-thousands, and "+"
 };
 constexpr int ownColour = 3;
 

@@ -48,7 +48,7 @@ struct TextLayout {
 /// Tags: <b> <u> <color=#RRGGBB> <color=red> <size=40> <size=+10> <br> <nobr> <pos=35%> <indent=8%> <link=id>, each with its
 /// closing form; quotes and blanks around the value don't matter; what is no tag is text.
 /// Codes: "^1" sets what follows in the colour of the tens (0 hundreds, 1 tens, 2 units, 3 the text's own colour,
-/// 4 thousands, 5 ten-thousands).
+/// 4 thousands, 6 ten-thousands).
 TextLayout LayOut(std::string_view words, const TextStyle& style);
 
 /// The words alone, without tags and codes.

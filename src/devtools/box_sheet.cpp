@@ -1,0 +1,42 @@
+#include "devtools/box_sheet.h"
+#include "engine/drawing/camera.h"
+#include "engine/input/input.h"
+#include "framework/boxes/number_box.h"
+
+COMPONENT(BoxSheet)
+
+void BoxSheet::EveryFrame() {
+    if (!Input::AnythingWentDown()) return;
+    if (first < 0) {
+        first = 0;
+        kind = (kind + 1) % int(kinds.size());
+    }
+    ShowPage();
+}
+
+void BoxSheet::ShowPage() {
+    for (Object* child : object().Children()) Destroy(child);
+    Rect view = Camera::Main()->View();
+    Vec2 place{view.left, view.Top()};
+    for (int value = first;; value++) {
+        Object& copy = CopyTemplate(kinds[kind], &object());
+        auto& box = copy.Need<boxClass>();
+        copy.Scale(scaled);
+        Vec2 cell = Vec2{float(box.p_width()), float(box.p_height())} + Vec2{30, 30};
+        if (place.x + cell.x > view.Right()) place = {view.left, place.y - cell.y};
+        bool fits = place.y - cell.y >= view.bottom, isLast = value == box.p_maxValue();
+        if (fits) {
+            copy.Position(Vec3(place + (box.hdMode ? Vec2{cell.x / 2, -cell.y / 2} : Vec2{15, -15})));
+            copy.Show();
+            box.p_boxText(std::to_string(value));
+            box.p_value(value);
+            place.x += cell.x;
+        } else {
+            Destroy(&copy);
+        }
+        if (!fits || isLast) {
+            first = fits ? -1 : value;
+            return;
+        }
+    }
+}

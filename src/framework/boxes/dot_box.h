@@ -1,0 +1,45 @@
+#pragma once
+#include "framework/boxes/number_box.h"
+
+/// A card that shows its value as so many points, children or blocks. Whole tens have a colour of their own: 13 is ten
+/// blue points and three green ones.
+class DotBox : public boxClass {
+public:
+    enum class Kind {
+        box10, box10HD, box20, box20HD, box100, box100HD, box10bigger, box20bigger, box20_02bigger, box20_Quib, box100bigger,
+        children10, children10_alt, children20, einer, zehner, hunderter, tausender
+    };
+
+    int transparentPos = 100;       // points from this one on are pale: an amount that is not known yet
+
+    struct Point {
+        Vec2 middle;                // from the card's middle
+        bool inTen;                 // belongs to a whole ten
+        float alpha;
+    };
+    std::vector<Point> Points() const;    // those that are shown, the hindmost first
+
+    void p_transparent(bool transparent) override { p_sprite_background->Alpha(transparent ? 0.33f : 1); }
+
+private:
+    friend class DotPicture;
+    void Created() override;
+    void p_value_Update() override;
+
+    Kind kind = Kind::box20;
+    std::shared_ptr<const Picture> one, ten, stroke;    // a point, a point of a whole ten, `p_TrennStrich`
+    const struct DotLayout* layout = nullptr;
+    std::vector<Vec2> places;       // of all its points
+
+    SCENE_VALUES(DotBox, boxClass, kind, one, ten, stroke)
+};
+BOOST_DESCRIBE_ENUM(DotBox::Kind, box10, box10HD, box20, box20HD, box100, box100HD, box10bigger, box20bigger, box20_02bigger,
+                    box20_Quib, box100bigger, children10, children10_alt, children20, einer, zehner, hunderter, tausender)
+
+/// The points of the `DotBox` above it.
+class DotPicture : public Drawable {
+    Rect Local() const override;
+    void Draw(Pen& pen) const override;
+
+    SCENE_VALUES(DotPicture, Drawable)
+};

@@ -1,0 +1,140 @@
+#include "framework/boxes/number_box.h"
+#include "engine/assets/assets.h"
+#include "engine/input/input.h"
+#include "engine/log.h"
+#include "engine/scene/pool.h"
+#include "framework/numbers/place_values.h"
+#include <algorithm>
+
+COMPONENT(boxClick)
+
+constexpr float borderWidth = 12;
+constexpr float tickEvery = 66;       // units of a drag
+constexpr int insideLimit = 10;       // as far inside a drag limit a box is put that crossed it
+
+void boxClass::Created() {
+    Object& card = *object().Child("card");
+    p_sprite_background = card.Child("background")->Get<Sprite>();
+    border = card.Child("border")->Get<Sprite>();
+    badge = card.Child("badge");
+
+    size = p_sprite_background->Size();
+    Vec2 middle = hdMode ? Vec2{} : Vec2{size.x / 2, -size.y / 2};
+    card.Place(Vec3(middle));
+    badge->Place(Vec3(size * 0.5f));
+    // A border without a rim has the card's shape already.
+    if (border->Shown() && border->Shown()->left > 0) border->Size(size + Vec2{2 * borderWidth, 2 * borderWidth});
+    PressArea& area = Need<PressArea>();
+    area.size = size;
+    area.centre = middle;
+
+    Forget();
+    object().Hide();
+}
+
+void boxClass::Forget() {
+    p_value(0);
+    p_boxText("");
+    HideBorder();
+    p_clickable = false;
+    ShowNotificationCounter(false);
+    HideArrows();
+    p_transparent(false);
+    p_TrennStrich = -1;
+    lastTick.reset();
+}
+
+void boxClass::p_value(int value) {
+    m_value = value;
+    p_value_Update();
+}
+void boxClass::p_boxText(std::string text) {
+    m_boxText = std::move(text);
+    p_value_Update();
+}
+
+// ---- pressing and dragging
+
+void boxClass::Pressed(const Press& press) {
+    if (p_draggable) {
+        dragging = true;
+        finger = press.pointer;
+        grip = press.place.x - object().Position().x;
+        ShowArrows();
+    }
+    if (!p_clickable) return;
+    if (UserClicked.HasHandlers()) UserClicked.Raise(*this, MyEventArgs(m_value));
+    else Log("NO EVENTHANDLER ATTACHED!");
+}
+
+void boxClass::LetGo() {
+    dragging = false;
+    HideArrows();
+}
+
+void boxClass::LateFrame() {
+    dragging = dragging && p_draggable;
+    auto& pointers = Input::Pointers();
+    auto holds = std::ranges::find_if(pointers, [&](auto& each) { return each.number == finger && each.down; });
+    if (dragging && holds != pointers.end()) Follow(Input::PlaceFor(object(), holds->pixels));
+
+    float x = object().Position().x;
+    if (!lastTick) lastTick = x;
+    auto* tick = Get<SoundSource>();
+    if (!p_draggable || !tick || tick->IsPlaying() || std::abs(x - *lastTick) <= tickEvery) return;
+    tick->Play();
+    lastTick = x;
+}
+
+void boxClass::Follow(Vec2 pointer) {
+    int half = hdMode ? 0 : p_width() / 2, left = hasBeenInside ? p_dragLeftLimit : 0;
+    int middle = int(pointer.x - grip) + half;
+    if (middle < left) middle = left + insideLimit;
+    if (middle > p_dragRightLimit) middle = p_dragRightLimit - insideLimit;
+    Vec3 place = object().Position();
+    object().Position({float(middle - half), place.y, place.z});
+    hasBeenInside = hasBeenInside || (middle > p_dragLeftLimit && middle < p_dragRightLimit);
+}
+
+void boxClass::AdditionalTarnukCollider() {
+    if (!additionalArea) additionalArea = &object().Add<PressArea>();
+    additionalArea->centre = {105, 70};
+    additionalArea->size = {160, 135};
+}
+
+void boxClass::p_prefab_movingarrows(MovingArrows& added) {
+    if (arrows && arrows != &added) Pool::Return(Pool::LoanOf(arrows->object()));
+    arrows = &added;
+    added.object().Parent(&object(), Keep::Local);
+    added.object().Place({});
+    Vec2 middle = object().Child("card")->Place().XY();
+    Vec2 beside{size.x / 2 + 40, 0};
+    added.Place(middle - beside, middle + beside);
+}
+void boxClass::ShowArrows() { if (arrows) arrows->Wave(true); }
+void boxClass::HideArrows() { if (arrows) arrows->Wave(false); }
+
+// ---- the answer
+
+void boxClass::p_borderColor(Colour colour) {
+    borderColour = colour;
+    border->ColourOf(colour);
+}
+void boxClass::ShowGoodBorder() {
+    p_borderColor({0.24f, 0.874f, 0.36f, borderColour.a});
+    p_showBorder(true);
+}
+void boxClass::ShowBadBorder() {
+    p_borderColor({0.972f, 0.352f, 0.352f, borderColour.a});
+    p_showBorder(true);
+    p_transparent(true);
+}
+
+void boxClass::ShowNotificationCounter(bool show) {
+    if (!show) return badge->Hide();
+    static constexpr std::string_view pointBoxes[] = {"10er", "20er", "100er", "20er Bigger", "20er_02 Bigger"};
+    bool isCalculation = m_boxText.find(' ') != m_boxText.npos;
+    if (!isCalculation && std::ranges::find(pointBoxes, m_boxName) == std::end(pointBoxes)) return;
+    badge->GetBelow<Text>(Hidden::Included)->Words(TextToInlineTobixGradient(std::to_string(m_value)));
+    badge->Show();
+}

@@ -1,0 +1,11 @@
+#include "framework/boxes/text_box.h"
+#include "framework/numbers/place_values.h"
+
+COMPONENT(TextBox)
+
+void TextBox::Created() {
+    p_textMesh = object().Child("card/background/text")->Get<Text>();
+    boxClass::Created();
+}
+
+void TextBox::p_value_Update() { p_textMesh->Words(TextToInlineTobixGradient(m_boxText)); }

@@ -1,0 +1,147 @@
+#include "../../engine/interface/touch_test.h"
+#include "framework/boxes/dot_box.h"
+#include "framework/boxes/text_box.h"
+
+/// A card of 100 × 60 units, "box", at (600, 450) in the middle of a view 1200 units wide.
+static std::string SceneWith(const std::string& component, const std::string& shows) {
+    return R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 675 } ], "objects": [
+        { "name": "box", "at": [600, 450], "PressArea": {}, "SoundSource": {}, )" + component + R"(, "children": [
+            { "name": "card", "children": [
+                { "name": "border", "Sprite": {} },
+                { "name": "background", "Sprite": { "size": [100, 60] }, "children": [ )" + shows + R"( ] },
+                { "name": "badge", "children": [ { "name": "number", "Text": {} } ] } ] } ] },
+        { "name": "arrows", "MovingArrows": {}, "children": [
+            { "name": "left", "children": [ { "name": "arrow" } ] }, { "name": "right", "children": [ { "name": "arrow" } ] } ] } ] })";
+}
+
+struct TextBoxTest : TouchTest {
+    TextBox& box = Find<TextBox>("box");
+    std::vector<int> clicks;
+
+    explicit TextBoxTest(bool hdMode = false)
+        : TouchTest(SceneWith(fmt::format(R"("TextBox": {{ "m_boxName": "text", "hdMode": {} }})", hdMode), R"({ "name": "text", "Text": {} })")) {
+        box.object().Show();
+        box.UserClicked.Add(nullptr, [this](boxClass& sender, const MyEventArgs& args) {
+            CHECK(&sender == &box);
+            clicks.push_back(args.Number);
+        });
+        Frame();
+    }
+    Vec2 Pixels(float x, float y) { return Input::PixelsOf(box.object(), {x, y}); }
+};
+
+TEST_CASE("a box rests until it is shown, and forgets everything when it is hidden") {
+    TextBoxTest test;
+    TextBox& box = test.box;
+    CHECK(box.p_width() == 100);
+    box.p_value(5);
+    box.p_boxText("3 + 2");
+    box.p_clickable = true;
+    box.ShowBadBorder();
+    box.ShowNotificationCounter(true);
+    CHECK(box.p_textMesh->Words() == "^23 ^6+ ^22");
+    CHECK(test.Find("badge").IsShown());
+    CHECK(test.Find<Text>("number").Words() == "^25");
+
+    box.object().Hide();
+    CHECK(box.p_value() == 0);
+    CHECK(box.p_textMesh->Words() == "");
+    CHECK_FALSE(box.p_clickable);
+    CHECK_FALSE(box.p_showBorder());
+    CHECK_FALSE(test.Find("badge").IsShown());
+
+    // Digits need no badge.
+    box.object().Show();
+    box.p_boxText("12");
+    box.ShowNotificationCounter(true);
+    CHECK_FALSE(test.Find("badge").IsShown());
+    CHECK(test.log == "");
+}
+
+TEST_CASE("a press tells the value when the box is clickable") {
+    TextBoxTest test;
+    test.box.p_value(7);
+    test.Press(test.Pixels(650, 420));
+    test.LetGo(test.Pixels(650, 420));
+    CHECK(test.clicks.empty());
+    test.box.p_clickable = true;
+    test.Press(test.Pixels(650, 420));
+    test.LetGo(test.Pixels(650, 420));
+    CHECK(test.clicks == std::vector{7});
+    CHECK(test.log == "");
+
+    test.box.UserClicked.Clear();
+    test.Press(test.Pixels(650, 420));
+    CHECK(test.log == "NO EVENTHANDLER ATTACHED!\n");
+}
+
+TEST_CASE("a dragged box stays within its limits with its middle") {
+    for (bool hdMode : {false, true}) {
+        CAPTURE(hdMode);
+        TextBoxTest test(hdMode);
+        TextBox& box = test.box;
+        float half = hdMode ? 0 : 50;
+        auto middle = [&] { return box.object().Position().x + half; };
+        auto dragTo = [&](float x) { test.Move(test.Pixels(x, 430)); };
+        box.p_draggable = box.p_clickable = true;
+        box.p_dragLeftLimit = 200;
+        box.p_dragRightLimit = 800;
+        box.object().Position({20 - half, 450});
+        box.p_prefab_movingarrows(test.Find<MovingArrows>("arrows"));
+        CHECK_FALSE(test.Find("left").IsShown());
+
+        test.Press(test.Pixels(20, 430));
+        CHECK(test.clicks.size() == 1);
+        CHECK(test.Find("left").IsShown());
+        dragTo(100);
+        CHECK(middle() == 100);    // it came from outside
+        dragTo(-50);
+        CHECK(middle() == 10);
+        dragTo(500);
+        CHECK(middle() == 500);
+        dragTo(100);
+        CHECK(middle() == 210);
+        dragTo(850);
+        CHECK(middle() == 790);
+        box.p_draggable = false;
+        dragTo(500);
+        CHECK(middle() == 790);
+        test.LetGo(test.Pixels(500, 430));
+        CHECK_FALSE(test.Find("left").IsShown());
+        CHECK(box.object().Position().y == 450);
+    }
+}
+
+TEST_CASE("points show the value, whole tens in their own colour") {
+    struct { const char* kind; int value, shown, inTens; } cases[] = {
+        {"box10", 7, 7, 0},   {"box20", 10, 10, 10},  {"box20", 13, 13, 10},      {"box20", 25, 20, 20}, {"box20", -3, 0, 0},
+        {"box100", 99, 99, 90}, {"children10", 12, 10, 10}, {"einer", 11, 10, 10}, {"box20_02bigger", 3, 3, 0},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.kind);
+        TouchTest test(SceneWith(fmt::format(R"("DotBox": {{ "kind": "{}" }})", c.kind), ""));
+        auto& box = test.Find<DotBox>("box");
+        box.p_value(c.value);
+        auto points = box.Points();
+        CHECK(box.p_value() == c.shown);
+        CHECK(int(points.size()) == c.shown);
+        CHECK(std::ranges::count(points, true, &DotBox::Point::inTen) == c.inTens);
+    }
+}
+
+TEST_CASE("points that are taken away or not known yet are pale") {
+    TouchTest test(SceneWith(R"("DotBox": { "kind": "box10" })", ""));
+    auto& box = test.Find<DotBox>("box");
+    auto pale = [&] {
+        std::string pale;
+        for (auto& point : box.Points()) pale += point.alpha < 1 ? 'x' : '.';
+        return pale;
+    };
+    box.p_value(7);
+    CHECK(pale() == ".......");
+    box.p_transparentPoints = 3;
+    CHECK(pale() == "....xxx");
+    box.p_transparentPoints = 0;
+    box.transparentPos = -1;
+    CHECK(pale() == "xxxxxxx");
+}
