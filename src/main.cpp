@@ -8,7 +8,7 @@
 namespace {
 
 constexpr const char* usage = R"(training [OPTION...]
-  --scene NAME       start in that scene
+  --scene [NAME]     start in that scene; without a name in the developers' one
   --settings FILE    the build settings: edition, services, keys
   --data DIR         the folder for everything that outlives a run
   --content DIR      the content; usually beside the program
@@ -31,6 +31,10 @@ std::string ReadOptions(int count, char** words, Options& options) {
             continue;
         }
         if (!texts.contains(word) && word != "--size") return fmt::format("There is no option {}.", word);
+        if (word == "--scene" && (i + 1 == count || std::string_view(words[i + 1]).starts_with("--"))) {
+            options.scene = "Workshop";
+            continue;
+        }
         if (++i == count) return fmt::format("{} needs a value.", word);
         if (word != "--size") *texts.at(word) = words[i];
         else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2) return "The size is told like 1280x720.";

@@ -1,41 +1,24 @@
 #include "engine/app.h"
+#include "engine/animation/animated.h"
 #include "engine/assets/assets.h"
 #include "engine/clock.h"
+#include "engine/drawing/screen.h"
+#include "engine/input/events.h"
+#include "engine/input/script.h"
+#include "engine/interface/layout.h"
 #include "engine/log.h"
 #include "engine/net/http.h"
+#include "engine/physics/body.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/tree.h"
+#include "engine/sound/sound.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 #include "engine/tasks/task_list.h"
+#include "engine/tweens/tween.h"
 #include <SDL.h>
 #include <chrono>
 #include <thread>
-
-// What other parts of the engine do in a frame. A part that is not there yet is passed over.
-namespace Screen {
-[[gnu::weak]] void Open(const std::string& title, int width, int height, bool headless);
-[[gnu::weak]] void Close();
-[[gnu::weak]] void Hear(const void* event);
-[[gnu::weak]] void Draw();
-}
-namespace Sound {
-[[gnu::weak]] void Open();
-[[gnu::weak]] void Close();
-[[gnu::weak]] void Step();
-[[gnu::weak]] void Background(bool in);
-}
-namespace Input {
-[[gnu::weak]] bool Take(const SDL_Event& event);
-[[gnu::weak]] void BeginFrame();
-[[gnu::weak]] void CancelAll();
-}
-namespace Scripts { [[gnu::weak]] void Step(); }                 // `--script`: queues input like a person
-namespace Physics { [[gnu::weak]] void Step(float seconds); }    // moves the bodies, then tells what they met
-namespace Tweens { [[gnu::weak]] void Step(); }
-namespace Animation { [[gnu::weak]] void Step(); }               // characters, time lines
-namespace ParticleList { [[gnu::weak]] void Step(); }
-namespace Interface { [[gnu::weak]] void LayOut(); }
 
 namespace {
 
@@ -45,13 +28,9 @@ int exitCode = 0;
 double awayFor = 0;            // seconds of a simulated background that is to come
 double physicsTime = 0;        // game time that the physics have not seen yet
 
-void Do(void (*step)()) {
-    if (step) step();
-}
-
 void GoToBackground() {
     if (std::exchange(away, true)) return;
-    Do(Input::CancelAll);
+    Input::CancelAll();
     App::WentToBackground.Raise();
     Preferences().Save();
 }
@@ -61,7 +40,7 @@ void TakeEvents() {
     SDL_Event event;
     bool isCovered = false;    // at the end: while it opens, a window comes and goes
     while (SDL_PollEvent(&event)) {
-        if (Screen::Hear) Screen::Hear(&event);
+        Screen::Hear(event);
         if (event.type == SDL_QUIT) App::Quit();
         else if (event.type == SDL_APP_WILLENTERBACKGROUND) GoToBackground();
         else if (event.type == SDL_WINDOWEVENT) {
@@ -73,14 +52,14 @@ void TakeEvents() {
             case SDL_WINDOWEVENT_FOCUS_LOST: App::LostFocus.Raise(); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: App::GotFocus.Raise(); break;
             }
-        } else if (Input::Take) Input::Take(event);
+        } else Input::Take(event);
     }
     if (isCovered) GoToBackground();
 }
 
 /// Game time and sound stand still, no frame runs; real time goes on.
 void StayInBackground() {
-    if (Sound::Background) Sound::Background(true);
+    Sound::Background(true);
     Clock::BeginBackground();
     if (awayFor > 0) Clock::PassInBackground(std::exchange(awayFor, 0));
     else
@@ -93,23 +72,22 @@ void StayInBackground() {
         }
     away = false;
     Clock::EndBackground();
-    if (Sound::Background) Sound::Background(false);
+    Sound::Background(false);
     App::CameBack.Raise();
 }
 
 /// A simulated run has nothing else to do than to wait for answers: they take none of its time, unless they take longer
 /// than anybody would wait for a test.
 void MoveRequests() {
-    constexpr double patience = 3;
     Http::Poll();
-    while (Clock::IsSimulated() && Http::IsUnderWay(patience)) Http::Poll(0.01);
+    while (Clock::IsSimulated() && Http::IsUnderWay(App::patience)) Http::Poll(0.01);
 }
 
 void StepPhysics() {
     constexpr float step = 0.02f;
     for (physicsTime += Clock::FrameTime(); physicsTime >= step; physicsTime -= step) {
         SceneTree::PhysicsStep();
-        if (Physics::Step) Physics::Step(step);
+        Physics::Step(step);
     }
 }
 
@@ -130,8 +108,8 @@ void Begin(const Options& with) {
     if (options.headless && !Clock::IsSimulated()) Clock::Simulate(Clock::Now());
     if (!options.data.empty()) SetPersistentFolder(options.data);
     if (!options.content.empty()) Assets::UseFolder(options.content);
-    if (Screen::Open) Screen::Open(options.title, options.width, options.height, options.headless);
-    Do(Sound::Open);
+    Screen::Open(options.title, options.width, options.height, options.headless);
+    Sound::Open();
     if (!options.scene.empty()) Scenes::Load(options.scene);
 }
 
@@ -144,21 +122,20 @@ bool Frame() {
     MoveRequests();
     TakeEvents();
     if (awayFor > 0) GoToBackground();
-    Do(Scripts::Step);
-    Do(Sound::Step);
-    Do(Input::BeginFrame);
+    Scripts::Step();
+    Sound::Step();
+    Input::BeginFrame();
     Scenes::ChangeIfAsked();
     SceneTree::Start();
     StepPhysics();
     SceneTree::EveryFrame();
-    Do(Tweens::Step);
-    Do(Animation::Step);
-    Do(ParticleList::Step);
+    Tweens::Step();
+    Animation::Step();
     TaskList::EndWaits();
     SceneTree::LateFrame();
     SceneTree::RemoveDestroyed();
-    Do(Interface::LayOut);
-    Do(Screen::Draw);
+    Interface::LayOut();
+    Screen::Draw();
     TaskList::EndOfFrame();
     SceneTree::RemoveDestroyed();
     return !quits;
@@ -180,8 +157,8 @@ void End() {
     Quits.Raise();
     Scenes::EndAll();
     physicsTime = 0;
-    Do(Sound::Close);
-    Do(Screen::Close);
+    Sound::Close();
+    Screen::Close();
     Assets::CloseAll();
     Preferences().Save();
 }

@@ -36,4 +36,7 @@ const Options& Started();
 /// For scripts and tests: as if the app was in the background for so long. Comes at the end of this frame.
 void GoAway(double seconds);
 
+/// A simulated run stands still while a request is under way, but at most for so many seconds of the machine's time each.
+inline double patience = 10;
+
 } // namespace App

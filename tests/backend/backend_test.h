@@ -16,10 +16,12 @@ struct BackendTest : SceneTest {
     explicit BackendTest(const std::string& edition = "math") {
         setenv("XDG_CONFIG_HOME", (service.folder / "config").c_str(), true);
         SetPersistentFolder(service.folder / "device");
+        App::patience = 2;    // for slow answers
         VelmorSettings::Use(service.SettingsFile(edition));
     }
     ~BackendTest() override {
         TarnukConstants::timeOffset = {};
+        App::patience = 10;
         VelmorSettings::Use("");
     }
 

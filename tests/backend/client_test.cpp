@@ -11,7 +11,7 @@ TEST_CASE("whatever comes in place of an answer is a failure, and the next try w
         {R"({"answer": "garbage"})", "{\"success\":tru"},
         {R"({"answer": "login page"})", "Hotel"},
         {R"({"answer": "none"})", ""},
-        {R"({"seconds": 5})", ""},
+        {R"({"seconds": 3})", ""},
     };
     for (auto& c : cases) {
         CAPTURE(c.behaviour);
@@ -34,7 +34,7 @@ TEST_CASE("whatever comes in place of an answer is a failure, and the next try w
 TEST_CASE("saves of profiles and accounts say when they took too long") {
     BackendTest device;
     device.SignIn();
-    device.Ask("PUT", "/test/behaviour", {{"seconds", 5}});
+    device.Ask("PUT", "/test/behaviour", {{"seconds", 3}});
     double began = Clock::RealSeconds();
     CHECK_FALSE(device.Wait(device.client().Call(RequestTarnuk::UserDelete())));
     CHECK(device.client().Error.error == std::vector<std::string>{"Timed out!"});

@@ -76,8 +76,7 @@ void Resize(int newWidth, int newHeight) {
     Changed.Raise();
 }
 
-void Hear(const void* heard) {
-    auto& event = *static_cast<const SDL_Event*>(heard);
+void Hear(const SDL_Event& event) {
     if (event.type == SDL_WINDOWEVENT) {
         drawAnew = true;           // what it covers may have been lost
         int newWidth, newHeight;

@@ -5,6 +5,7 @@
 #include <string>
 
 struct Picture;
+union SDL_Event;
 
 /// The window as the scene sees it. Pixels have their origin at the lower left.
 namespace Screen {
@@ -26,8 +27,8 @@ void Open(const std::string& title, int width, int height, bool headless);
 void Close();
 /// The drawing step of a frame. A screen that stays the same is not drawn again.
 void Draw();
-/// What the window's system said about size, cover and screen; input has its own ear. Takes an SDL_Event.
-void Hear(const void* event);
+/// What the window's system said about size, cover and screen; input has its own ear.
+void Hear(const SDL_Event& event);
 /// In a test or another headless run: as if the window had that size.
 void Resize(int width, int height);
 } // namespace Screen
