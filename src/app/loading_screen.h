@@ -16,11 +16,11 @@ private:
     Task ShowUntilLoaded();
 
     Ref<CanvasGroup> canvasGroup;
-    Ref<Rectangle> loadingBar, loadingBarBars;    // as wide as the progress; stripes that glide
+    Ref<Rectangle> loadingBar;                    // as wide as the progress
     Ref<Text> tippsText;
     float maxBarWidth = 0;                        // as the scene has it
     float minBarWidth = 90;
     bool nextLevelWasLoaded = false;
 
-    SCENE_VALUES(TxLoadingScreen, Component, canvasGroup, loadingBar, loadingBarBars, tippsText, minBarWidth)
+    SCENE_VALUES(TxLoadingScreen, Component, canvasGroup, loadingBar, tippsText, minBarWidth)
 };

@@ -10,15 +10,16 @@ struct Neighbours {
     // the account
     std::function<std::optional<std::string>()> childName;      // of the active child, else of the first
     std::function<std::optional<int>()> childIcon;              // of the active child
-    std::function<bool()> childIsSchoolManaged;                 // the active child
+    std::function<bool()> childIsSchoolManaged = [] { return false; };    // the active child
     std::function<bool()> isParentDemo = [] { return false; };  // parents try the games: nobody's levels and results count
+    std::function<bool()> needsFirstChild = [] { return false; };    // there is none yet, and no school that brings them
 
     // the games
-    std::function<bool(const std::string& scene)> isGame, isTest;
+    std::function<bool(const std::string& scene)> isGame = [](auto&) { return false; }, isTest = isGame;
 
     // the story
-    std::function<bool()> showsStory;                                       // around a day's games
+    std::function<bool()> showsStory = [] { return false; };                // around a day's games
     std::function<std::pair<std::string, std::string>()> cutscenesOfToday;  // scenes: before and after the games
-    std::function<void(const std::string& cutscene)> panelCutscene;         // is to be shown by the next scene
+    std::function<void(const std::string& cutscene)> panelCutscene = [](auto&) {};    // is to be shown by the next scene
 };
 inline Neighbours neighbours;

@@ -20,8 +20,14 @@ public:
     // ---- the way through the scenes
     void PopulateScenes(std::vector<std::string> scenesToPlay, bool disableReplacedScenes = false);
     void SceneEnded();                            // goes on to the next one; repeats change nothing
-    void CancelScenesAndGoBackToMainMenu();
     void RemoveSceneFromQueue(const std::string& scene);    // where it comes first
+
+    /// Back to the menu from wherever the app is, also out of a frozen game.
+    void CancelScenesAndGoBackToMainMenu();
+    /// The same at once, without the loading screen, where no game is running.
+    static void LoadMainMenu();
+    /// "TxMainMenu" or, as long as the account has no child, "ParentalInfoScene".
+    static std::string MainMenu();
 
     std::string GetCurrentSceneName() const;      // as they were queued; "Not Found" when there is none
     std::string GetPreviousSceneName() const;
@@ -56,7 +62,8 @@ private:
     std::string TakeNextScene();
     Task Transition();
     Task GetReplacedScenesFromServer();
-    Task FadeInMusic(std::shared_ptr<const SoundClip> track, bool loop, float volume);
+    Task BeginMusic(std::shared_ptr<const SoundClip> track, bool loop, float volume);
+    void FadeMusic(float volume, float time);
 
     std::vector<std::string> scenesQueue, scenesAlreadyPlayed;    // the next first; the oldest first
     bool disableReplcedScenes = false;

@@ -1,4 +1,5 @@
 #include "workplace.h"
+#include <png.h>
 
 namespace {
 
@@ -67,6 +68,20 @@ TEST_CASE("a fault names file and line, and leaves what was made before") {
 
 TEST_CASE("comments and last commas go, lines and texts stay") {
     CHECK(PlainJson("{ // a\n\"b // \\\" c\": [1, /* d\n */ 2,\n], }", "") == "{\n\"b // \\\" c\": [1, \n 2 \n]  }");
+}
+
+TEST_CASE("a picture fills its pixels up to the edges, also where its size leaves half a pixel over") {
+    Workplace place;
+    place.Write("tx/a.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="21" height="40" viewBox="0 0 21 40"
+        data-density=".5"><rect width="21" height="40"/></svg>)");
+    place.Make();
+    std::string made = place.Made("tx/a.png");
+    png_image image{.version = PNG_IMAGE_VERSION};
+    REQUIRE(png_image_begin_read_from_memory(&image, made.data(), made.size()));
+    image.format = PNG_FORMAT_RGBA;
+    std::vector<uint8_t> pixels(PNG_IMAGE_SIZE(image));
+    REQUIRE(png_image_finish_read(&image, nullptr, pixels.data(), 0, nullptr));
+    for (size_t i = 3; i < pixels.size(); i += 4) REQUIRE(pixels[i] == 255);
 }
 
 TEST_CASE("the text table keeps every cell in its column") {

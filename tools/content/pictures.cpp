@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr std::string_view pictureRules = "picture 1", characterRules = "character 1";
+constexpr std::string_view pictureRules = "picture 2", characterRules = "character 1";
 
 /// The line on which a text stands for the first time, to lead people to a fault.
 int LineOf(const std::string& text, const std::string& wanted) {

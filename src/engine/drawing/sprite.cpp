@@ -77,8 +77,9 @@ void Sprite::Draw(Pen& pen) const {
         if (OnCanvas()) pen.Plain(place, colour);
         return;
     }
-    if (keepRatio && shown->size.x > 0 && shown->size.y > 0) {
-        float scale = std::min(place.width / shown->size.x, place.height / shown->size.y);
+    if ((keepRatio || covers) && shown->size.x > 0 && shown->size.y > 0) {
+        float across = place.width / shown->size.x, upwards = place.height / shown->size.y;
+        float scale = covers ? std::max(across, upwards) : std::min(across, upwards);
         Vec2 fitted = shown->size * scale, centre = place.Centre();
         place = {centre.x - fitted.x / 2, centre.y - fitted.y / 2, fitted.x, fitted.y};
     }

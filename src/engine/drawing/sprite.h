@@ -38,6 +38,7 @@ public:
 
     bool fromBelow = false;
     bool keepRatio = false;             // within its size
+    bool covers = false;                // keeps its ratio, too, but fills its whole size and reaches beyond: backgrounds
     Vec2 pivot{0.5f, 0.5f};             // the point that lies at the object's place
 
     Rect Local() const override;
@@ -55,7 +56,6 @@ private:
     float fill = 1;
     Vec2 offset;
 
-
-    SCENE_VALUES(Sprite, Drawable, picture, size, mode, fill, fromBelow, offset, keepRatio, pivot)
+    SCENE_VALUES(Sprite, Drawable, picture, size, mode, fill, fromBelow, offset, keepRatio, covers, pivot)
 };
 BOOST_DESCRIBE_ENUM(Sprite::Mode, Plain, Tiled, Clipped, Radial)

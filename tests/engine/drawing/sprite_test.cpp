@@ -7,6 +7,8 @@ TEST_CASE("pictures fill their place in every mode") {
     struct { const char* sprite; std::vector<Look> looks; } cases[] = {
         {R"("picture": "quarters")", {{-10, 10, red}, {10, 10, green}, {-10, -10, blue}, {10, -10, white}, {-22, 0, none}}},
         {R"("picture": "quarters", "size": [200, 100])", {{-90, 40, red}, {90, 40, green}, {-90, -40, blue}, {102, 0, none}}},
+        {R"("picture": "quarters", "size": [200, 100], "keepRatio": true)", {{-40, 40, red}, {-60, 0, none}}},
+        {R"("picture": "quarters", "size": [200, 100], "covers": true)", {{-90, 90, red}, {90, -90, white}, {0, 102, none}}},
         {R"("picture": "quarters", "pivot": [0, 1])", {{10, -10, red}, {30, -30, white}, {-2, 2, none}}},
         // The rim keeps its width; it is cut from the quarters' side, so the colours begin right behind it.
         {R"("picture": "framed", "size": [200, 100])", {{-95, 0, none}, {-88, 38, red}, {88, 38, green}, {-88, -38, blue}, {95, 0, none}}},
