@@ -7,6 +7,7 @@
 COMPONENT(TarnukAPI)
 
 void TarnukAPI::Began() {
+    object().RunWithoutTimeScale();    // what waits to be sent does not care whether a game is frozen
     LoadDeviceToken();
     Start(TarnukConstants::SyncTimeOffset());
     BeginAccount();

@@ -1,5 +1,6 @@
 #include "app/build_settings.h"
 #include "backend/client.h"
+#include "backend/login_token.h"
 #include "backend/signature.h"
 #include "backend/user.h"
 #include "engine/storage/credentials.h"
@@ -14,7 +15,7 @@ static void Store(const std::string& login) {
     if (!Credentials::Load(storedKey)) return;
     // What former apps have left is of no use any more: the same among the preferences, and name and password.
     Preferences().Delete(storedKey);
-    Preferences().Delete(EnumName(TxGameModuleManager::gameModule()) + "LoginToken");
+    TxLoginToken::RemoveFromPreferences();
     Preferences().Save();
 }
 

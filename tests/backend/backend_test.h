@@ -20,6 +20,7 @@ struct BackendTest : SceneTest {
         VelmorSettings::Use(service.SettingsFile(edition));
     }
     ~BackendTest() override {
+        App::End();    // with its settings still there
         TarnukConstants::timeOffset = {};
         App::patience = 10;
         VelmorSettings::Use("");
@@ -59,12 +60,12 @@ struct BackendTest : SceneTest {
         REQUIRE(Wait(client().User->Load()));
         return made;
     }
-    /// What the service got from the app under that path, oldest first; it forgets them all.
+    /// What the service got from the app at addresses that end so, oldest first; it forgets all others, too.
     std::vector<boost::json::value> Requests(const std::string& path) {
         std::vector<boost::json::value> those;
         boost::json::value all = Ask("GET", "/test/requests");
         for (auto& request : all.as_array())
-            if (request.at("path").as_string() == "/prod_v5" + path) those.push_back(request);
+            if (request.at("path").as_string().ends_with(path)) those.push_back(request);
         Ask("DELETE", "/test/requests");
         return those;
     }

@@ -1,4 +1,5 @@
 #include "backend_test.h"
+#include "backend/login_token.h"
 #include "engine/storage/credentials.h"
 
 using Error = ErrorTarnuk;
@@ -33,7 +34,13 @@ TEST_CASE("a login that a former app had left moves to the protected store") {
     BackendTest device;
     auto made = device.Ask("PUT", "/test/account", boost::json::parse(R"({"oldLogin": "A1b2", "password": "old"})"));
     bool isPair = false;
-    SUBCASE("name and password") { Preferences().Set("RavolinLoginToken", "A1b2:old"); }
+    SUBCASE("name and password") {
+        Preferences().Set("RavolinLoginToken", "A1b2:old;;damaged");
+        auto tokens = TxLoginToken::LoadTokensFromPreferences();
+        REQUIRE(tokens.size() == 2);
+        CHECK(tokens[0].secondPart == "old");
+        CHECK(tokens[1].firstPart == "");
+    }
     SUBCASE("a device's login") {
         isPair = true;
         Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(made.at("deviceToken")));
