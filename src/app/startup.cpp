@@ -1,0 +1,107 @@
+#include "app/startup.h"
+#include "app/build_settings.h"
+#include "app/event_system.h"
+#include "app/file_server.h"
+#include "app/log_handler.h"
+#include "app/message_box.h"
+#include "app/scene_loader.h"
+#include "app/server_toggles.h"
+#include "app/start_boxes.h"
+#include "app/utility.h"
+#include "backend/client.h"
+#include "backend/login_token.h"
+#include "backend/tracking.h"
+#include "backend/user.h"
+#include "engine/clock.h"
+#include "engine/drawing/screen.h"
+#include "engine/log.h"
+
+COMPONENT(TxStartup)
+
+static bool IsMath() { return TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin; }
+
+/// Tells the log how long a step took, and begins to measure the next one.
+static void LogTime(std::string_view step, Stopwatch& watch) {
+    Log("{} -> {} ms", step, Clock::Milliseconds(watch.Seconds()));
+    watch.Restart();
+}
+
+void TxStartup::Created() {
+    TxUtility::SetTimeScaleAndAudioPitches(1);
+    Screen::NeverSleep(300);
+    TxEventSystemCleaner::instance();
+    VelmorLogHandler::Install();
+    auto& client = TarnukAPI::Instance();
+    client.Product = IsMath() ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
+    // A link may open the menu meanwhile; what is left to do is done all the same.
+    client.StopTask("SignIn");
+    client.Start(SignIn());
+}
+
+Task TxStartup::SignIn() {
+    Stopwatch watch;
+    watch.Start();
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    for (bool isLoaded = false; !isLoaded;) {
+        co_await CheckVersionAndServerReachability();
+        co_await CheckServerToggles();
+        co_await LogIn();
+        isLoaded = co_await LoadAccount();
+        if (!isLoaded) co_await Seconds(2);
+    }
+    LogTime("Total time for login", watch);
+    TobixTrackingFunctions::TrackUserJourney(TobixTrackingFunctions::AppStart);
+    if (Scenes::ActiveName() == "TxStartup") TxSceneLoader::LoadMainMenu();
+}
+
+// ---- the file server
+
+Task TxStartup::CheckVersionAndServerReachability() {
+    auto text = co_await FileServer::Read("app/versioncheck/version.json");
+    auto online = JsonTarnuk::FromJson<CurrentProductVersionData>(text.value_or(""));
+    const VelmorSettings* build = VelmorSettings::instance();
+    if (!online || !build) co_return;
+    if (online->ServerOffline) co_await VelmorMsgBox::Show(VelmorMsgBox::ServerMaintenance);    // which ends the app
+
+    using UpdateBox = VelmorMessageBoxVersionNumberNotValid;
+    UpdateBox::versionApp = build->version().ToString();
+    UpdateBox::versionOnline = IsMath() ? online->RavolinVersionAndroid : online->SipunaVersionAndroid;
+    Log("VERSION APP: {}   VERSION ONLINE: {}", UpdateBox::versionApp, UpdateBox::versionOnline);
+    auto newest = TxSemanticVersion::StringToVersion(UpdateBox::versionOnline);
+    if (newest && build->version() < *newest) co_await VelmorMsgBox::Show(VelmorMsgBox::VersionNumberNotValid);
+}
+
+Task TxStartup::CheckServerToggles() {
+    auto text = co_await FileServer::Read("app/servertoggles/servertoggles.json");
+    if (auto read = JsonTarnuk::FromJson<TxServerToggles>(text.value_or(""))) serverToggles = *read;
+}
+
+// ---- the backend
+
+Task TxStartup::LogIn() {
+    auto& client = TarnukAPI::Instance();
+    if (TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
+    while (!client.LoggedIn()) {
+        Stopwatch watch;
+        watch.Start();
+        auto formerLogins = TxLoginToken::LoadTokensFromPreferences();
+        if (!TarnukAPI::HasStoredDeviceToken() && !formerLogins.empty()) {
+            co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
+            LogTime("TarnukAPI.Instance.LoginPassword", watch);
+        }
+        if (!client.LoggedIn()) co_await client.Login();
+        LogTime("TarnukAPI.Instance.Login", watch);
+        if (!client.LoggedIn()) co_await Seconds(5);
+    }
+}
+
+TaskOf<bool> TxStartup::LoadAccount() {
+    auto& client = TarnukAPI::Instance();
+    Stopwatch watch;
+    watch.Start();
+    if (!co_await client.User->Load()) co_return false;
+    LogTime("TarnukAPI.Instance.User.Load", watch);
+    Log("TarnukAPI.Instance.User.id -> {}", client.User->id);
+    co_return true;
+}
