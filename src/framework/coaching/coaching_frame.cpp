@@ -1,0 +1,164 @@
+#include "framework/coaching/coaching_frame.h"
+#include "app/voice.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/scene/scenes.h"
+#include "engine/tweens/tween.h"
+
+COMPONENT(TxCoachingPrefab)
+COMPONENT(TxCoachingFrame)
+
+namespace {
+
+// Below "tx/coachings/".
+const std::vector<std::string> hellosForInstructions{
+    "coaching_igreet01", "coaching_igreet02", "coaching_igreet03", "coaching_igreet04", "coaching_igreet06"};
+const std::vector<std::string> hellosForAdvices{
+    "coaching_agreet01", "coaching_agreet02", "coaching_agreet03", "coaching_agreet04", "coaching_agreet05"};
+const std::vector<std::string> wishesForInstructions{
+    "coaching_iaff01", "coaching_iaff02", "coaching_iaff03", "coaching_iaff04", "coaching_iaff05"};
+const std::vector<std::string> wishesForAdvices{"coaching_aaff01", "coaching_aaff02", "coaching_aaff03", "coaching_aaff04"};
+
+std::string OneOf(const std::vector<std::string>& clips) { return "tx/coachings/" + clips[Random().Index(int(clips.size()))]; }
+
+void Speak(const std::string& clip) {
+    if (clip.empty()) return;
+    try {
+        LocalizationManager::Play(clip);
+    } catch (const ClipNotFoundException& missing) {
+        LogError(missing.what());    // it goes on without these words
+    }
+}
+
+} // namespace
+
+void TxCoachingFrame::Created() {
+    darkness = fadeBg->Alpha();
+    guidePlace = guide->Place().x;
+}
+
+void TxCoachingFrame::Show(const std::string& coaching, bool instruction) {
+    isInstruction = instruction;
+    LoadCoaching(coaching);
+    buttonsEnd->Hide();
+    guide->Place({0, guide->Place().y, 0});
+    LocalizationManager::OnTrigger.Add(this, [this] { ShowNextStep(); });
+    Tween(FadeTo(*fadeBg, darkness).From(0), {.time = 2});
+    Tween(ScaleTo(*panel, 1).From(0), {.time = 1, .delay = 1, .ease = Ease::BackOut});
+    Start(Begin());
+}
+
+void TxCoachingFrame::LoadCoaching(const std::string& name) {
+    auto& coaching = CopyTemplate(name, putContentHere.Get()).Need<TxCoachingPrefab>();
+    coaching.Need<Rectangle>().Stretch();
+    repeatTutorial->Show(coaching.isRepeatTutorial);
+    repeatCoaching->Show(isInstruction);
+
+    slides.clear();
+    for (Object* child : coaching.object().Children()) {
+        child->Need<Rectangle>().Stretch();
+        Slide slide{.group = &child->Add<CanvasGroup>()};
+        for (Object* each : child->Children())
+            if (!each->IsShown()) slide.steps.push_back(each);
+        if (slides.size() < coaching.optionalAudioFilePerSlide.size()) slide.clip = coaching.optionalAudioFilePerSlide[slides.size()];
+        slides.push_back(std::move(slide));
+    }
+    while (dots->Children().size() < slides.size()) Copy(*dots->Child(0), dots.Get());
+    ShowSlide(none);
+}
+
+Task TxCoachingFrame::Begin() {
+    co_await Seconds{3};
+    co_await Say(OneOf(isInstruction ? hellosForInstructions : hellosForAdvices));
+    if (isInstruction) co_await Seconds{1.5f};
+    co_await PlaySlides();
+}
+
+Task TxCoachingFrame::PlaySlides() {
+    buttonsEnd->Hide();
+    Tween(AnchoredMoveXTo(*guide, guidePlace), {.time = 0.6f, .ease = Ease::SineInOut});
+    for (int next = 0; next < int(slides.size()); next = currentSlide + 1) {
+        ShowSlide(next);
+        buttonPressed = false;
+        Speak(slides[next].clip);
+        co_await Until([this] { return buttonPressed || !LocalizationManager::IsPlaying(); });
+        while (ShowNextStep()) {}
+        double end = Clock::Seconds() + (isInstruction ? 3 : 1);    // time to look at it
+        co_await Until([this, end] { return buttonPressed || Clock::Seconds() >= end; });
+        LocalizationManager::Stop();
+    }
+    ShowSlide(none);
+    co_await Say(OneOf(isInstruction ? wishesForInstructions : wishesForAdvices));
+    buttonsEnd->Show();
+    if (isInstruction) Speak("tx/coachings/coaching_iend");
+}
+
+Task TxCoachingFrame::Say(std::string clip) {
+    Speak(clip);
+    co_await Until([] { return !LocalizationManager::IsPlaying(); });
+}
+
+void TxCoachingFrame::ShowSlide(int number) {
+    currentSlide = number;
+    int count = int(slides.size());
+    for (int i = 0; i < count; i++) {
+        slides[i].group->Opacity(i == number ? 1 : 0);
+        for (auto& step : slides[i].steps) step->Hide();
+    }
+    bool several = number != none && count > 1;
+    previousArrow->Show(several && number > 0);
+    nextArrow->Show(several);
+    for (int i = 0; Object* dot : dots->Children()) {
+        dot->Show(several && i < count);
+        dot->Need<Sprite>().Show(i++ == number ? "tx/gfx/ui/page_dot_on" : "tx/gfx/ui/page_dot_off");
+    }
+}
+
+bool TxCoachingFrame::ShowNextStep() {
+    if (currentSlide == none) return false;
+    auto& steps = slides[currentSlide].steps;
+    auto next = std::ranges::find_if(steps, [](auto& step) { return !step->IsShown(); });
+    if (next == steps.end()) return false;
+    Object& step = **next;
+    step.Show();
+    Tween(ScaleTo(step, step.Scale()).From(0), {.time = 0.5f, .ease = Ease::BackOut});
+    return true;
+}
+
+void TxCoachingFrame::OnShowNextSlide() { buttonPressed = true; }
+
+void TxCoachingFrame::OnShowPreviousSlide() {
+    currentSlide = std::max(currentSlide - 2, none);
+    buttonPressed = true;
+}
+
+void TxCoachingFrame::OnRepeatCoaching() {
+    StopTasks();
+    Start(PlaySlides());
+}
+
+void TxCoachingFrame::OnRepeatTutorial() {
+    Log("Reload level for Tutorial!");
+    Scenes::Load(Scenes::ActiveName());
+}
+
+void TxCoachingFrame::OnEndCoaching() {
+    StopTasks();
+    LocalizationManager::Stop();
+    buttonsEnd->Hide();
+    Start(Leave());
+}
+
+Task TxCoachingFrame::Leave() {
+    Tween(FadeTo(*fadeBg, 0), {.time = 1});
+    Tween(ScaleTo(*panel, 0), {.time = 0.5f, .delay = 0.5f});
+    co_await Seconds{3};
+    Finished.Raise();
+}
+
+void TxCoachingFrame::Disabled() {
+    LocalizationManager::OnTrigger.RemoveAll(this);
+    Tweens::StopBelow(object());
+    for (Object* coaching : putContentHere->Children()) Destroy(coaching);
+}

@@ -1,0 +1,100 @@
+#include "../engine/scene_test.h"
+#include "app/build_settings.h"
+#include "engine/assets/assets.h"
+#include "engine/interface/widgets.h"
+#include "framework/coaching/coaching_manager.h"
+#include <SDL_filesystem.h>
+
+namespace {
+
+using enum TxCoachingManager::Trigger;
+
+/// A child that makes mistakes in one game after the other. Coachings are empty but for their names.
+struct CoachingTest : SceneTest {
+    CoachingTest() {
+        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        TxGameModuleManager::gameModule(VelmorSettings::GameModule::Ravolin);
+        for (std::string name : {"ga01", "ga05", "tutorial", "i1a", "i1b", "i1c"}) Give("txr", name);
+        for (std::string name : {"ga02", "ga03"}) Give("tx", name);
+        Load("Game", R"({ "objects": [ { "name": "everywhere", "children": [ { "template": "tx/coachings/Coaching" } ] } ] })");
+        Find("everywhere").KeepAcrossScenes();
+    }
+
+    /// Answers so many tasks with the same mistakes. Gives the names of what was shown, one each time.
+    std::string Answer(std::vector<TxCoachingManager::Trigger> mistakes, int times = 1) {
+        std::string shown;
+        for (; times > 0; times--) {
+            TxCoachingManager::NextRound();
+            for (auto each : mistakes) TxCoachingManager::SendTrigger(each);
+            if (!TxCoachingManager::CheckForActiveCoaching()) continue;
+            shown += Find("slides").Child(0)->name.substr(0, Find("slides").Child(0)->name.find('(')) + " ";
+            Tap();
+        }
+        return shown;
+    }
+    /// Goes on as soon as that is possible.
+    void Tap() {
+        Until([&] { return Scenes::Find("goOn"); });
+        CHECK(TxCoachingManager::CheckForActiveCoaching());
+        Find<Button>("goOn").Click();
+        Until([] { return !TxCoachingManager::CheckForActiveCoaching(); });
+    }
+    void NextScene(const std::string& name) { Load(name, R"({ "objects": [] })"); }
+
+private:
+    static void Give(const std::string& folder, const std::string& name) {
+        SceneFile::GiveTemplate(folder + "/coachings/coaching_" + name, R"({ "TxCoachingPrefab": {}, "name": ")" + name + "\" }");
+    }
+};
+
+} // namespace
+
+TEST_CASE("mistakes that come again and again bring help") {
+    struct {
+        std::vector<TxCoachingManager::Trigger> mistakes;
+        int times;
+        std::string shown;
+    } cases[] = {
+        {{ga02_3xNoAnswer}, 2, ""},
+        {{ga02_3xNoAnswer}, 7, "ga02 ga02 "},                    // counted anew each time
+        {{ga03_TooFast}, 9, "ga03 "},
+        {{ga01_close, ga01_close}, 2, "ga01 "},                  // the mistakes count, not the answers
+        {{ga01_close}, 9, "ga01 "},
+        {{tutorial_All_Wrong, ga02_3xNoAnswer}, 3, "ga02 "},
+        {{i1b_Game_1_20erFalsch, ga05_CalculationWrong}, 8, "i1b ga05 "},
+        {{All_AnswerCorrectNoTrigger}, 20, ""},
+    };
+    for (auto& c : cases) {
+        CoachingTest child;
+        CAPTURE(EnumName(c.mistakes[0]));
+        CHECK(child.Answer(c.mistakes, c.times) == c.shown);
+    }
+}
+
+TEST_CASE("a game is interrupted by two instructions and two advices at most, and each comes once until the main menu") {
+    CoachingTest child;
+    CHECK(child.Answer({i1a_Game_1_MengenAuf20erFalsch}, 3) == "i1a ");
+    CHECK(child.Answer({i1b_Game_1_20erFalsch}, 3) == "i1b ");
+    CHECK(child.Answer({i1c_Game_1_100erFalsch}, 3) == "");
+    CHECK(child.Answer({ga02_3xNoAnswer}, 9) == "ga02 ga02 ga02 ");    // doesn't count
+    CHECK(child.Answer({ga01_close}, 3) == "ga01 ");
+    CHECK(child.Answer({ga05_CalculationWrong}, 5) == "ga05 ");
+    CHECK(child.Answer({ga02_3xNoAnswer}, 3) == "");
+
+    child.NextScene("Game_2_ZS3");
+    CHECK(child.Answer({i1a_Game_1_MengenAuf20erFalsch}, 3) == "");
+    CHECK(child.Answer({i1c_Game_1_100erFalsch}, 3) == "i1c ");
+
+    child.NextScene("TxMainMenu");
+    CHECK(child.Answer({i1a_Game_1_MengenAuf20erFalsch}, 3) == "i1a ");
+}
+
+TEST_CASE("help goes with its scene, and the next game begins without") {
+    CoachingTest child;
+    TxCoachingManager::ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
+    child.Run(4);
+    CHECK(TxCoachingManager::CheckForActiveCoaching());
+    child.NextScene("Game_2_ZS3");
+    CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
+    CHECK_FALSE(Scenes::Find("dim"));
+}
