@@ -11,7 +11,10 @@ COMPONENT(LocalizationManager)
 Event<> LocalizationManager::OnTrigger;
 Event<int> LocalizationManager::OnChannelTrigger, LocalizationManager::OnChannelEndedTrigger;
 
-void LocalizationManager::Began() { _language = LocManTextManager::currentLanguageShortPrefix(); }
+void LocalizationManager::Began() {
+    _language = LocManTextManager::currentLanguageShortPrefix();
+    object().Add("TxTalkerSound");    // moves the lips of whoever speaks
+}
 
 void LocalizationManager::Ended() {
     OnTrigger.Clear();
@@ -37,12 +40,7 @@ std::vector<float> LocalizationManager::ParseTiming(const std::string& text) { r
 
 LocalizationManager::Channel& LocalizationManager::ChannelFor(int number) {
     Channel& channel = _channels[number];
-    if (!channel.source) {
-        channel.source = &object().Add<SoundSource>();
-        // These move the lips of whoever speaks.
-        object().Add("TxTalkerSound");
-        object().Add("TalkAnimationAutomator");
-    }
+    if (!channel.source) channel.source = &object().Add<SoundSource>();
     return channel;
 }
 

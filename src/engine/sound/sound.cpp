@@ -86,7 +86,7 @@ void SoundSource::Place(float seconds) {
 
 void SoundSource::Step(float time) {
     if (std::exchange(ended, false)) place = 0;
-    if (state == State::Waiting && (wait -= Clock::FrameTime()) <= 0) state = State::Playing;
+    if (state == State::Waiting && (wait -= FrameTime()) <= 0) state = State::Playing;
     else if (state == State::Playing) place += time * pitch;
     if (state != State::Playing || place < clip->length) return;
     if (loop) {
@@ -158,8 +158,9 @@ void Background(bool in) {
 }
 
 void Step() {
-    bool held = IsHeld();
+    bool anyHold = IsHeld();
     for (SoundSource* source : sources) {
+        bool held = anyHold && !source->object().RunsWithoutTimeScale();
         if (!held) source->Step(Clock::RealFrameTime());
         if (!audible || (!source->IsPlaying() && !source->IsPaused())) continue;
         float gain = source->muted ? 0 : std::clamp(source->volume, 0.0f, 1.0f) * groupGain[int(source->group)];

@@ -62,7 +62,8 @@ SoundSource* PlayOnce(std::string_view name, float volume = 1, float pitch = 1);
 /// Every source there is, playing or not.
 const std::vector<SoundSource*>& All();
 
-/// All sound stands still and still counts as playing, until the last hold is let go or its component is gone.
+/// All sound stands still and still counts as playing, until the last hold is let go or its component is gone. Only
+/// objects that run without the time scale are heard: menus and boxes over a frozen game.
 void Hold(Component& by);
 void LetGo(Component& by);
 

@@ -1,0 +1,23 @@
+#include "framework/buttons/tobix_button.h"
+#include "engine/drawing/drawable.h"
+#include "engine/tweens/tween.h"
+
+COMPONENT(tobixButton)
+
+void tobixButton::Enabled(bool buttonEnabled) {
+    m_canBeClicked = buttonEnabled;
+    Tween(ColourTo(Need<Drawable>(), Colour::white.WithAlpha(buttonEnabled ? 1 : 0.5f)), {.time = 0.5f});
+}
+
+void tobixButton::Pressed(const Press&) {
+    if (m_clicked || !m_canBeClicked) return;
+    ShowPressed(true);
+    Button_Click.Raise();
+    After(0.5f, [this] { ShowPressed(false); });
+}
+
+void tobixButton::ShowPressed(bool pressed) {
+    m_clicked = pressed;
+    Need<Drawable>().drawn = !pressed;
+    p_sprite_MouseDown->Show(pressed);
+}

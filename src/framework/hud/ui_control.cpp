@@ -1,0 +1,90 @@
+#include "framework/hud/ui_control.h"
+#include "app/texts.h"
+#include "app/utility.h"
+#include "app/voice.h"
+#include "engine/clock.h"
+#include "engine/drawing/camera.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/scene/scenes.h"
+
+COMPONENT(UIControl)
+
+// ---- the help box
+
+void UIControl::ShowHelp() {
+    Log("Show Help");
+    if (p_gameobject_helpbox->IsShown()) return;
+    if (TutorialActive) {
+        LocalizationManager::Stop(0);
+        for (SoundSource* source : Sound::All())
+            if (source->group != SoundSource::Group::Music) source->Stop();
+    } else if (Camera* camera = Camera::Main()) {
+        camera->ShowLayer("HideOnPause", false);    // nobody ponders a task while the clock stands still
+    }
+    skipQuestion->Show(TutorialActive);
+    pauseView->Show(!TutorialActive);
+    p_gameobject_helpbox->Show();
+}
+
+void UIControl::HideHelp() {
+    p_gameobject_helpbox->Hide();
+    if (Camera* camera = Camera::Main()) camera->ShowLayer("HideOnPause");
+    if (TutorialActive) {
+        SkipTutorial.Raise();
+        LocalizationManager::Stop(0);
+    }
+    skipBTN->Hide();
+}
+
+void UIControl::RestartGame() {
+    TxUtility::SetTimeScaleAndAudioPitches(1);
+    Scenes::Load(Scenes::ActiveName());
+}
+
+// ---- the clock
+
+void UIControl::Clock_SetTimer(float TimerSeconds) {
+    p_script_clock->SetTimer(TimerSeconds);
+    lastSetTimer = TimerSeconds;
+}
+
+int UIControl::Clock_GetTimeTakenInMs() const { return Clock::Milliseconds(lastSetTimer - Clock_GetTimer()); }
+
+// ---- the answer
+
+void UIControl::SetFaces(bool Happy, float Time, bool muteAudioFeedback) {
+    faces.Stop();
+    if (!hidesPortraits) faces = Start(ShowFaces(Happy, Time));
+    if (muteAudioFeedback) return;
+    int language = LocManTextManager::instance().currentLanguageIndex;
+    bool isGerman = language == 1 || language == 4;
+    const Clips& clips = Happy ? isGerman ? p_audio_correct_de : p_audio_correct_en : isGerman ? p_audio_wrong_de : p_audio_wrong_en;
+    Sound::PlayOnce(clips[Random().Index(int(clips.size()))]);
+}
+
+Task UIControl::ShowFaces(bool happy, float seconds) {
+    PlayFaces(happy ? "happy" : "sad");
+    co_await Seconds(seconds);
+    PlayFaces("idle");
+}
+
+void UIControl::PlayFaces(const char* clip) {
+    m_boneanim_orvela->Play(clip);
+    m_boneanim_morwick->Play(clip);
+}
+
+void UIControl::p_hide_portraits(bool hide) {
+    hidesPortraits = hide;
+    for (auto& portrait : portraits) portrait->Show(!hide);
+}
+
+void UIControl::p_coins(int coins) {
+    p_script_points->m_coinValue(coins);
+    if (coins > 0) Sound::PlayOnce(p_audio_coin);
+}
+
+void UIControl::p_text_message(const std::string& words) {
+    p_textmesh_message->Words(words);
+    p_textmesh_message->object().Show(!words.empty());
+}

@@ -1,0 +1,71 @@
+#pragma once
+#include "engine/animation/character.h"
+#include "framework/hud/points.h"
+#include "framework/hud/sandclock.h"
+
+/// What lies over every game: the faces of Orvela and Morwick, who are glad with the child, coins and gems, the clock, a
+/// button to pause, or to skip the tutorial. It never decides anything about a task.
+///
+///     { "template": "UI_CONTROL" }       games find it by that name
+class UIControl : public Component {
+public:
+    // ---- the tutorial
+    /// While set, the help box asks whether to skip the tutorial. Games clear it when theirs has ended or was skipped.
+    bool TutorialActive = true;
+    Event<> SkipTutorial;
+    Ref<Object> skipBTN;                  // games show it during their tutorial
+
+    void ShowHelp();
+    void HideHelp();                      // go on, or skip
+    void RestartGame();
+
+    // ---- the task's clock
+    void Clock_SetTimer(float TimerSeconds);
+    void Clock_StartTimer() { p_script_clock->StartTimer(); }
+    void Clock_StopTimer() { p_script_clock->StopTimer(); }
+    void p_clock_paused(bool paused) { p_script_clock->m_active = !paused; }
+    float Clock_GetTimer() const { return p_script_clock->GetTimer(); }
+    bool p_clock_timeisup() const { return p_script_clock->m_timeIsOver; }    // until it is set again
+    int Clock_GetTimeTakenInMs() const;
+    void p_show_timer_bar(bool shown) { p_script_clock->SetTimerBarActive(shown); }
+    /// How much of the game is left, 0 to 100.
+    void SetHourglassPercent(float percentTimeLeft) { p_script_clock->SetHourglassPercent(percentTimeLeft); }
+
+    // ---- the answer
+    /// Both are glad or sad for so long, and one of them says something.
+    void SetFaces(bool Happy, float Time, bool muteAudioFeedback = false);
+    bool p_hide_portraits() const { return hidesPortraits; }
+    void p_hide_portraits(bool hide);
+
+    int p_coins() const { return p_script_points->m_coinValue(); }
+    void p_coins(int coins);
+    int p_gems() const { return p_script_points->m_gemValue(); }
+    void p_gems(int gems) { p_script_points->m_gemValue(gems); }
+
+    const std::string& p_text_message() const { return p_textmesh_message->Words(); }
+    void p_text_message(const std::string& words);    // hidden while there are none
+
+    Ref<Sandclock> p_script_clock;
+    Ref<Points> p_script_points;
+
+private:
+    using Clips = std::vector<std::shared_ptr<const SoundClip>>;
+
+    void PlayFaces(const char* clip);
+    Task ShowFaces(bool happy, float seconds);
+
+    Ref<Character> m_boneanim_orvela, m_boneanim_morwick;
+    std::vector<Ref<Object>> portraits;   // with their frames
+    Ref<Text> p_textmesh_message;
+    Ref<Object> p_gameobject_helpbox, skipQuestion, pauseView;    // the box, and what it shows
+    Clips p_audio_correct_de, p_audio_correct_en, p_audio_wrong_de, p_audio_wrong_en;
+    std::shared_ptr<const SoundClip> p_audio_coin;
+
+    float lastSetTimer = 0;
+    bool hidesPortraits = false;
+    TaskHandle faces;
+
+    SCENE_VALUES(UIControl, Component, TutorialActive, skipBTN, ShowHelp, HideHelp, RestartGame, p_script_clock, p_script_points,
+                 m_boneanim_orvela, m_boneanim_morwick, portraits, p_textmesh_message, p_gameobject_helpbox, skipQuestion,
+                 pauseView, p_audio_correct_de, p_audio_correct_en, p_audio_wrong_de, p_audio_wrong_en, p_audio_coin)
+};

@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/animation/character.h"
+#include "engine/sound/sound.h"
+
+/// Stands beside the sounds of a speaking voice, and tells whether it is to be heard now.
+class TxTalkerSound : public Component {
+public:
+    bool IsTalking() const;
+    static bool AnybodyTalks();
+
+private:
+    float Loudness() const;               // root mean square of the latest samples, 0 to 1
+    void Created() override;
+
+    SCENE_VALUES(TxTalkerSound, Component)
+};
+
+/// Moves the lips of the character on its object while a voice is to be heard.
+class TxTalkerAnimation : public Component {
+private:
+    void Enabled() override { talks = false; }
+    void EveryFrame() override;
+
+    std::string talkAnimation = "talk", idleAnimation = "idle";
+    float cooldownBetweenSwitchingStates = 0.5f;    // a short pause between words does not close the mouth
+    bool talks = false;
+    float cooldown = 0;
+
+    SCENE_VALUES(TxTalkerAnimation, Component, talkAnimation, idleAnimation, cooldownBetweenSwitchingStates)
+};
