@@ -1,6 +1,7 @@
 #include "hud_test.h"
 #include "engine/drawing/camera.h"
 #include "framework/hud/tablet_pause.h"
+#include "framework/levels/math_level_controller.h"
 
 TEST_CASE("the task's clock: set, run, stop, run out") {
     HudTest test;
@@ -110,4 +111,11 @@ TEST_CASE("both faces are glad or sad with the child, and one of them says so in
         test.Run(2.1f);
         for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying("idle"));
     }
+}
+
+TEST_CASE("a level up earns a gem, also on the highest level") {
+    HudTest test(R"({ "name": "levels", "Blockcontroller": {} },)");
+    for (int i = 0; i < 20; i++) test.Find<Blockcontroller>("levels").AddRound(true);
+    CHECK(test.Hud().p_gems() == 2);
+    CHECK(test.Find<Text>("gems").Words() == "2");
 }

@@ -134,8 +134,8 @@ static Letter Draw(char32_t letter, bool bold, int pixels, int outline) {
         drawn = atlas.Put(picture);
         // The surface begins at the letter's place, or left of it where the letter reaches out; likewise above.
         int ascent = TTF_FontAscent(font);
-        drawn.left = first + std::min(0, left);
-        drawn.top = top - ascent - std::max(0, highest - ascent);
+        drawn.left = first + std::min(0, left) - outline;
+        drawn.top = top - ascent - std::max(0, highest - ascent) + outline;    // the ascent has grown by two outlines
     }
     SDL_FreeSurface(surface);
     return drawn;

@@ -3,7 +3,9 @@
 #include "app/neighbours.h"
 #include "backend/client.h"
 #include "engine/log.h"
+#include "engine/scene/scenes.h"
 #include "flow/game_catalogue.h"
+#include "framework/hud/ui_control.h"
 
 COMPONENT(Blockcontroller)
 COMPONENT(Blockcontroller_orakel)
@@ -62,6 +64,7 @@ void Blockcontroller::JudgeRounds() {
         Log(" ... you level down! :(");
     } else {
         AddLevel();
+        if (auto* hud = Scenes::First<UIControl>()) hud->p_gems(hud->p_gems() + 1);
         Log(" ... you level up! :)");
     }
 }

@@ -1,4 +1,5 @@
 #include "picture_test.h"
+#include "engine/drawing/font.h"
 #include "engine/drawing/text.h"
 
 TEST_CASE("tags and codes take no place, and say how the words look") {
@@ -80,4 +81,14 @@ TEST_CASE("a text shows every change at once, where its letters are measured") {
     text.object().Hide();
     text.Words("HH");
     CHECK(text.Measure().x == doctest::Approx(2 * boxOf(0).width));
+}
+
+TEST_CASE("an outline is as wide on every side of a letter") {
+    for (char32_t letter : {U'Z', U'g', U'ä'}) {
+        const Font::Letter plain = Font::Drawn(letter, true, 60), outlined = Font::Drawn(letter, true, 60, 5);
+        CHECK(plain.left - outlined.left == doctest::Approx(5).epsilon(0.2));
+        CHECK(plain.top - outlined.top == doctest::Approx(5).epsilon(0.2));
+        CHECK(outlined.left + outlined.width - plain.left - plain.width == doctest::Approx(5).epsilon(0.2));
+        CHECK(outlined.top + outlined.height - plain.top - plain.height == doctest::Approx(5).epsilon(0.2));
+    }
 }
