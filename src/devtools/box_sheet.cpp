@@ -21,21 +21,19 @@ void BoxSheet::ShowPage() {
     for (int value = first;; value++) {
         Object& copy = CopyTemplate(kinds[kind], &object());
         auto& box = copy.Need<boxClass>();
-        copy.Scale(scaled);
-        Vec2 cell = Vec2{float(box.p_width()), float(box.p_height())} + Vec2{30, 30};
+        Vec2 cell = Vec2{float(box.p_width()), float(box.p_height())} + Vec2{40, 40};
         if (place.x + cell.x > view.Right()) place = {view.left, place.y - cell.y};
-        bool fits = place.y - cell.y >= view.bottom, isLast = value == box.p_maxValue();
-        if (fits) {
-            copy.Position(Vec3(place + (box.hdMode ? Vec2{cell.x / 2, -cell.y / 2} : Vec2{15, -15})));
-            copy.Show();
-            box.p_boxText(std::to_string(value));
-            box.p_value(value);
-            place.x += cell.x;
-        } else {
-            Destroy(&copy);
+        if (place.y - cell.y < view.bottom) {
+            first = value;
+            return Destroy(&copy);
         }
-        if (!fits || isLast) {
-            first = fits ? -1 : value;
+        copy.Position(Vec3(place + (box.hdMode ? Vec2{cell.x / 2, -cell.y / 2} : Vec2{20, -20})));
+        copy.Show();
+        box.p_boxText(std::to_string(value));
+        box.p_value(value);
+        place.x += cell.x;
+        if (value == box.p_maxValue()) {
+            first = -1;
             return;
         }
     }

@@ -12,50 +12,48 @@ struct DotLayout {
     DotBox::Kind kind;
     const char* name;
     int maxValue, columns;
+    float size;                   // of a point; 0 = as its picture
     Vec2 spacing;                 // between two points; below 0 they overlap
     Vec2 bar = {};                // more of it behind the fifth column and the fifth row
-    bool inPairs = false;
-    bool upwards = false;         // each row stands behind the one before
-    bool centred = true;          // the box's place is the middle of its card
+    enum Order { Rows, RowsUpwards, Pairs } order = Rows;
 };
 
 using enum DotBox::Kind;
 constexpr DotLayout layouts[] = {
-    {box10,          "10er",            10,  5, {3, 2},        {},     false, false, false},
-    {box20,          "20er",            20, 10, {3, 2},        {3, 0}, false, false, false},
-    {box100,         "100er",          100, 10, {3, 2},        {3, 3}, false, false, false},
-    {box20_Quib,     "20er",            20, 10, {3, 2},        {3, 0}, true,  false, false},
-    {box100bigger,   "100er Bigger",   100, 10, {3, 2},        {3, 3}, false, false, false},
-    {box10HD,        "10er",            10,  5, {5, 6}},
-    {box20HD,        "20er",            20, 10, {5, 6},        {8, 0}},
-    {box100HD,       "100er",          100, 10, {5, 4.4f},     {9, 7}},
-    {box10bigger,    "10er Bigger",     10,  5, {5, 6}},
-    {box20bigger,    "20er Bigger",     20, 10, {5, 6},        {8, 0}},
-    {box20_02bigger, "20er_02 Bigger",  20, 10, {5, 6},        {8, 0}, true},
-    {children10,     "children 10",     10,  5, {-40, -80},    {},     false, true},
-    {children10_alt, "children 10",     10,  5, {-65, -80},    {},     false, true},
-    {children20,     "children 20",     20, 10, {-40, 0},      {7, 0}, true},
-    {einer,          "einer",           10,  3, {10, 20},      {},     false, true},
-    {zehner,         "zehner",          10,  3, {20, 40},      {},     false, true},
-    {hunderter,      "hunderter",       10,  3, {20, 25},      {},     false, true},
-    {tausender,      "tausender",       10,  3, {20, 25},      {},     false, true},
+    {box10,          "10er",            10,  5, 17, {3, 3}},
+    {box20,          "20er",            20, 10, 17, {3, 3},      {7, 0}},
+    {box100,         "100er",          100, 10, 17, {3, 3},      {7, 7}},
+    {box20_Quib,     "20er",            20, 10, 17, {3, 3},      {7, 0},  DotLayout::Pairs},
+    {box100bigger,   "100er Bigger",   100, 10, 17, {3, 3},      {7, 7}},
+    {box10HD,        "10er",            10,  5, 28, {5, 6}},
+    {box20HD,        "20er",            20, 10, 28, {5, 6},      {12, 0}},
+    {box100HD,       "100er",          100, 10, 28, {5, 4.4f},   {12, 12}},
+    {box10bigger,    "10er Bigger",     10,  5, 28, {5, 6}},
+    {box20bigger,    "20er Bigger",     20, 10, 28, {5, 6},      {12, 0}},
+    {box20_02bigger, "20er_02 Bigger",  20, 10, 28, {5, 6},      {12, 0}, DotLayout::Pairs},
+    {field,          "field",            9,  9, 44, {0, 0}},
+    {children10,     "children 10",     10,  5,  0, {-36, -54},  {},      DotLayout::RowsUpwards},
+    {children20,     "children 20",     20, 10,  0, {-36, 0},    {7, 0},  DotLayout::Pairs},
+    {einer,          "einer",           10,  3,  0, {10, 8},     {},      DotLayout::RowsUpwards},
+    {zehner,         "zehner",          10,  3,  0, {6, 10},     {},      DotLayout::RowsUpwards},
+    {hunderter,      "hunderter",       10,  3,  0, {10, 5},     {},      DotLayout::RowsUpwards},
+    {tausender,      "tausender",       10,  3,  0, {8, 5},      {},      DotLayout::RowsUpwards},
 };
 
 void DotBox::Created() {
-    layout = std::ranges::find(layouts, kind, &DotLayout::kind);
-    m_boxName = layout->name;
-    m_maxValue = layout->maxValue;
-    hdMode = layout->centred;
+    const DotLayout& layout = *std::ranges::find(layouts, kind, &DotLayout::kind);
+    m_boxName = layout.name;
+    m_maxValue = layout.maxValue;
+    pointSize = layout.size ? Vec2{layout.size, layout.size} : one ? one->size : Vec2{};
+    gap = layout.spacing.x;
+    hindmostFirst = layout.order == DotLayout::RowsUpwards;
 
     places.clear();
-    Vec2 point = one ? one->size : Vec2{};
+    bool inPairs = layout.order == DotLayout::Pairs;
     for (int i = 0; i < m_maxValue; i++) {
-        int column = layout->inPairs ? i / 2 : i % layout->columns;
-        int row = layout->inPairs ? i % 2 : i / layout->columns;
-        Vec2 place{column * (point.x + layout->spacing.x) + (column >= 5 ? layout->bar.x : 0),
-                   row * (point.y + layout->spacing.y) + (row >= 5 ? layout->bar.y : 0)};
-        if (!layout->upwards) place.y = -place.y;
-        places.push_back(place);
+        int column = inPairs ? i / 2 : i % layout.columns, row = inPairs ? i % 2 : i / layout.columns;
+        float y = row * (pointSize.y + layout.spacing.y) + (row >= 5 ? layout.bar.y : 0);
+        places.push_back({column * (pointSize.x + layout.spacing.x) + (column >= 5 ? layout.bar.x : 0), hindmostFirst ? y : -y});
     }
     Vec2 last{std::ranges::max(places, {}, &Vec2::x).x, places.back().y};
     for (Vec2& place : places) place = place - last * 0.5f;
@@ -70,28 +68,24 @@ std::vector<DotBox::Point> DotBox::Points() const {
         bool pale = i >= m_value - p_transparentPoints || i >= transparentPos;
         points.push_back({places[i], i < m_value / 10 * 10, pale ? 0.5f : 1});
     }
-    if (layout->upwards) std::ranges::reverse(points);
+    if (hindmostFirst) std::ranges::reverse(points);
     return points;
 }
 
 // ---- drawing
 
-Rect DotPicture::Local() const {
-    const DotBox& box = *object().GetAbove<DotBox>();
-    Vec2 half{std::abs(box.places.front().x) + box.one->size.x, std::abs(box.places.front().y) + box.one->size.y};
-    return {-half.x, -half.y, 2 * half.x, 2 * half.y};
-}
+Rect DotPicture::Local() const { return object().GetAbove<DotBox>()->p_sprite_background->Local(); }
 
 void DotPicture::Draw(Pen& pen) const {
     const DotBox& box = *object().GetAbove<DotBox>();
-    auto put = [&](const Picture& picture, Vec2 middle, float alpha) {
-        Vec2 corner = middle - picture.size * 0.5f;
-        pen.Picture({corner.x, corner.y, picture.size.x, picture.size.y}, *picture.texture, {},
-                    ColourOf().WithAlpha(Alpha() * alpha));
+    auto put = [&](const Picture& picture, Vec2 middle, Vec2 size, float alpha = 1) {
+        Vec2 corner = middle - size * 0.5f;
+        pen.Picture({corner.x, corner.y, size.x, size.y}, *picture.texture, {}, ColourOf().WithAlpha(Alpha() * alpha));
     };
-    for (const DotBox::Point& point : box.Points()) put(point.inTen ? *box.ten : *box.one, point.middle, point.alpha);
-    if (int behind = box.p_TrennStrich; behind >= 0 && behind < box.p_maxValue()) {
-        Vec2 gap{(box.one->size.x + box.layout->spacing.x) / 2, 0};
-        put(*box.stroke, box.places[behind] + gap, 1);
-    }
+    if (box.none)
+        for (size_t i = box.p_value(); i < box.places.size(); i++) put(*box.none, box.places[i], box.pointSize);
+    for (const DotBox::Point& point : box.Points())
+        put(point.inTen ? *box.ten : *box.one, point.middle, box.pointSize, point.alpha);
+    if (int behind = box.p_TrennStrich; behind >= 0 && behind < box.p_maxValue())
+        put(*box.stroke, box.places[behind] + Vec2{(box.pointSize.x + box.gap) / 2, 0}, {box.pointSize.x / 4, box.pointSize.y * 1.3f});
 }

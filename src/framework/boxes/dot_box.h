@@ -6,8 +6,8 @@
 class DotBox : public boxClass {
 public:
     enum class Kind {
-        box10, box10HD, box20, box20HD, box100, box100HD, box10bigger, box20bigger, box20_02bigger, box20_Quib, box100bigger,
-        children10, children10_alt, children20, einer, zehner, hunderter, tausender
+        box10, box20, box100, box20_Quib, box100bigger, box10HD, box20HD, box100HD, box10bigger, box20bigger, box20_02bigger,
+        field, children10, children20, einer, zehner, hunderter, tausender
     };
 
     int transparentPos = 100;       // points from this one on are pale: an amount that is not known yet
@@ -21,20 +21,25 @@ public:
 
     void p_transparent(bool transparent) override { p_sprite_background->Alpha(transparent ? 0.33f : 1); }
 
-private:
-    friend class DotPicture;
+protected:
     void Created() override;
     void p_value_Update() override;
 
-    Kind kind = Kind::box20;
-    std::shared_ptr<const Picture> one, ten, stroke;    // a point, a point of a whole ten, `p_TrennStrich`
-    const struct DotLayout* layout = nullptr;
-    std::vector<Vec2> places;       // of all its points
+    std::vector<Vec2> places;             // of all its points
+    Vec2 pointSize;
 
-    SCENE_VALUES(DotBox, boxClass, kind, one, ten, stroke)
+private:
+    friend class DotPicture;
+
+    Kind kind = Kind::box20;
+    std::shared_ptr<const Picture> one, ten, none, stroke;    // a point, one of a whole ten, a free place, `p_TrennStrich`
+    float gap = 0;                        // between two points
+    bool hindmostFirst = false;
+
+    SCENE_VALUES(DotBox, boxClass, kind, one, ten, none, stroke)
 };
-BOOST_DESCRIBE_ENUM(DotBox::Kind, box10, box10HD, box20, box20HD, box100, box100HD, box10bigger, box20bigger, box20_02bigger,
-                    box20_Quib, box100bigger, children10, children10_alt, children20, einer, zehner, hunderter, tausender)
+BOOST_DESCRIBE_ENUM(DotBox::Kind, box10, box20, box100, box20_Quib, box100bigger, box10HD, box20HD, box100HD, box10bigger,
+                    box20bigger, box20_02bigger, field, children10, children20, einer, zehner, hunderter, tausender)
 
 /// The points of the `DotBox` above it.
 class DotPicture : public Drawable {

@@ -31,6 +31,7 @@ TEST_CASE("a press in the scene goes to the nearest area, whatever it does with 
     scene.Find("near").Need<PressArea>().SwitchOn(false);
     scene.Tap("near");
     CHECK(Touched::Said() == "far press, far release, far click");
+    scene.Find("near").Add<PressArea>();
     scene.Find("near").Send("OnMouseDown");
     CHECK(Touched::Said() == "near press");
 }

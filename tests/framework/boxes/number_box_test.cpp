@@ -1,5 +1,5 @@
 #include "../../engine/interface/touch_test.h"
-#include "framework/boxes/dot_box.h"
+#include "framework/boxes/circle_field.h"
 #include "framework/boxes/text_box.h"
 
 /// A card of 100 × 60 units, "box", at (600, 450) in the middle of a view 1200 units wide.
@@ -144,4 +144,26 @@ TEST_CASE("points that are taken away or not known yet are pale") {
     box.p_transparentPoints = 0;
     box.transparentPos = -1;
     CHECK(pale() == "xxxxxxx");
+}
+
+TEST_CASE("circles are scattered anew with each new number, on the card and apart from each other") {
+    for (bool inRows : {true, false}) {
+        TouchTest test(SceneWith(fmt::format(R"("boxCircleField": {{ "kind": "field", "p_symmetricPoints": {} }})", inRows), ""));
+        auto& box = test.Find<boxCircleField>("box");
+        box.p_sprite_background->Size({420, 300});
+        std::vector<Vec2> before;
+        for (int value : {9, 9, 4, 12}) {
+            box.p_value(value);
+            std::vector<Vec2> places;
+            for (auto& point : box.Points()) places.push_back(point.middle);
+            REQUIRE(int(places.size()) == std::min(value, 9));
+            for (size_t i = 0; i < places.size(); i++) {
+                CHECK(std::abs(places[i].x) <= 210 - 22);
+                CHECK(std::abs(places[i].y) <= 150 - 22);
+                for (size_t k = 0; k < i; k++) CHECK((places[i] - places[k]).Length() >= 45);
+            }
+            CHECK((places == before) == (value == int(before.size())));
+            before = places;
+        }
+    }
 }
