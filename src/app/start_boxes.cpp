@@ -1,12 +1,15 @@
 #include "app/start_boxes.h"
 #include "app/build_settings.h"
+#include "app/deep_link.h"
 #include "app/texts.h"
+#include "backend/client.h"
 #include "engine/app.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
 
 COMPONENT(VelmorMessageBoxVersionNumberNotValid)
 COMPONENT(VelmorMessageBoxServerMaintenance)
+COMPONENT(VelmorMessageBoxDeepLinkPopup)
 
 void VelmorMessageBoxVersionNumberNotValid::Started() {
     std::string info = LocManTextManager::instance().GetStringForId("versionnumber_not_valid_versioninfo");
@@ -21,4 +24,17 @@ void VelmorMessageBoxServerMaintenance::Created() {
 void VelmorMessageBoxServerMaintenance::OnClickReload() {
     Log("<color=#714394><b>VelmorMessageBoxServerMaintenance:</b></color> <color=#FF0000>Quitting App</color>");
     App::Quit();
+}
+
+void VelmorMessageBoxDeepLinkPopup::Started() {
+    object().KeepAcrossScenes();
+    Start(ShowOutcome());
+}
+
+Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
+    auto& links = ProcessDeepLinkManager::instance();
+    while (links.currentlyTryingDeepLinkLogin) co_await NextFrame();
+    bool isOffline = TarnukAPI::Instance().Error.HasError(ErrorTarnuk::undefined);
+    errorText->Words(LocManTextManager::instance().GetStringForId(isOffline ? "box_connection" : "box_link_error"));
+    Need<VelmorMessageboxCanvas>().ShowPanel(links.lastLoginWasSuccessfull ? panelSuccess.Get() : panelError.Get());
 }

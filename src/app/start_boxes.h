@@ -1,4 +1,5 @@
 #pragma once
+#include "app/message_box.h"
 #include "engine/drawing/text.h"
 
 /// What the box "VersionNumberNotValid" holds: the app is too old.
@@ -26,4 +27,16 @@ private:
     void Created() override;
 
     SCENE_VALUES(VelmorMessageBoxServerMaintenance, Component, OnClickReload)
+};
+
+/// What the box "DeepLinkPopup" holds: whether the link has signed this device in. It stays while the app goes on to the menu.
+class VelmorMessageBoxDeepLinkPopup : public Component {
+private:
+    void Started() override;
+    Task ShowOutcome();
+
+    Ref<VelmorMessageboxPanel> panelSuccess, panelError;
+    Ref<Text> errorText;
+
+    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, errorText)
 };

@@ -1,5 +1,6 @@
 #include "app/startup.h"
 #include "app/build_settings.h"
+#include "app/deep_link.h"
 #include "app/event_system.h"
 #include "app/file_server.h"
 #include "app/log_handler.h"
@@ -83,6 +84,10 @@ Task TxStartup::LogIn() {
     auto& client = TarnukAPI::Instance();
     if (TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
     while (!client.LoggedIn()) {
+        if (ProcessDeepLinkManager::instance().deepLinkWasSet()) {
+            co_await NextFrame();    // it signs in
+            continue;
+        }
         Stopwatch watch;
         watch.Start();
         auto formerLogins = TxLoginToken::LoadTokensFromPreferences();

@@ -58,3 +58,8 @@ bool TarnukAPI::Fail(const std::string& why) {
     SetError(why);
     return false;
 }
+
+TaskOf<bool> TarnukAPI::Refresh() {
+    co_await TarnukConstants::SyncTimeOffset();
+    co_return LoggedIn() && co_await User->Load();
+}

@@ -33,6 +33,8 @@ public:
 
     /// Sends a request and reads its answer.
     template <class Answer> TaskOf<Reply<Answer>> Call(RequestFor<Answer> request);
+    /// After each call: whether the backend has answered, be it with a refusal.
+    static inline Event<bool> Called;
 
     // ---- who is signed in
     TxProduct Product = TxProduct::Ravolin;
@@ -56,6 +58,9 @@ public:
     static bool HasStoredDeviceToken();
     void Logout();                  // the next start signs in again
     void RemoveAccountFromDevice();
+
+    /// Reads again what may have changed elsewhere. Ends with the first call that fails.
+    TaskOf<bool> Refresh();
 
     // ---- by e-mail: a mail is sent, and its status asked for until its link was opened
     TaskOf<bool> LoginEmail(std::string email);
@@ -110,5 +115,6 @@ template <class Answer> TaskOf<Reply<Answer>> TarnukAPI::Call(RequestFor<Answer>
     if (!reply.succeeded) SetError(came.text, answer ? &*answer : nullptr);
     if (answer) reply.answer = std::move(*answer);
     else static_cast<BaseResponse&>(reply.answer) = Error;
+    Called.Raise(answer.has_value());
     co_return reply;
 }

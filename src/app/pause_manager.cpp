@@ -1,0 +1,32 @@
+#include "app/pause_manager.h"
+#include "app/message_box.h"
+#include "app/scene_loader.h"
+#include "backend/client.h"
+#include "engine/app.h"
+
+COMPONENT(TxPauseManager)
+
+void TxPauseManager::Began() {
+    object().RunWithoutTimeScale();
+    App::WentToBackground.Add(this, [this] { startedPauseTime = DateTime::UtcNow(); });
+    App::CameBack.Add(this, &TxPauseManager::CameBack);
+}
+
+void TxPauseManager::CameBack() {
+    int away = int(InSeconds(DateTime::UtcNow() - startedPauseTime));
+    if (TarnukAPI::Instance().LoggedIn() && away > maxPausedTimeBeforeReload) Start(BeginAnew());
+}
+
+Task TxPauseManager::BeginAnew() {
+    if (Scenes::ActiveName() != "TxMainMenu") {
+        TxSceneLoader& loader = TxSceneLoader::instance();
+        loader.CancelScenesAndGoBackToMainMenu();
+        while (loader.IsInTransition()) co_await NextFrame();
+        co_await Seconds(0.5f);
+    }
+    Signal refreshed;
+    VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refreshed] { return refreshed.IsSet(); });
+    co_await TarnukAPI::Instance().Refresh();
+    refreshed.Set();
+    Refreshed.Raise();
+}
