@@ -41,6 +41,8 @@ void TxSceneLoader::SceneEnded() {
 }
 
 void TxSceneLoader::CancelScenesAndGoBackToMainMenu() {
+    Clock::LetGoAll();
+    Sound::LetGoAll();
     TxUtility::SetTimeScaleAndAudioPitches(1);
     PopulateScenes({});
     SceneEnded();

@@ -51,6 +51,7 @@ void Hold(Component& by) {
 void LetGo(Component& by) {
     std::erase_if(holds, [&](const Ref<Component>& hold) { return hold == &by; });
 }
+void LetGoAll() { holds.clear(); }
 bool IsHeld() {
     std::erase_if(holds, [](const Ref<Component>& hold) { return !hold; });
     return !holds.empty();

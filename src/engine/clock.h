@@ -29,6 +29,7 @@ void Scale(float scale);
 /// Freezes game time. The hold belongs to the component that set it and ends with it, at the latest.
 void Hold(Component& by);
 void LetGo(Component& by);
+void LetGoAll();
 bool IsHeld();
 
 /// A span in whole milliseconds: rounded to 0.01 ms, then cut.

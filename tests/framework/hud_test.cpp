@@ -1,4 +1,5 @@
 #include "hud_test.h"
+#include "app/scene_loader.h"
 #include "engine/drawing/camera.h"
 #include "framework/hud/tablet_pause.h"
 #include "framework/levels/math_level_controller.h"
@@ -93,6 +94,11 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     App::GoAway(5);
     test.Frame(2);
     CHECK_FALSE(test.IsShown("menu"));
+
+    test.Hud().ShowHelp();
+    pressBack();
+    test.Tap("home");
+    test.Until([] { return Scenes::ActiveName() == TxSceneLoader::MainMenu(); });
 }
 
 TEST_CASE("both faces are glad or sad with the child, and one of them says so in its language") {

@@ -141,6 +141,8 @@ void LetGo(Component& by) {
     std::erase_if(holds, [&](const Ref<Component>& hold) { return hold == &by; });
 }
 
+void LetGoAll() { holds.clear(); }
+
 void GroupVolume(SoundSource::Group group, float decibels) {
     groupGain[int(group)] = decibels <= -60 ? 0 : std::pow(10.0f, decibels / 20);
 }

@@ -66,6 +66,7 @@ const std::vector<SoundSource*>& All();
 /// objects that run without the time scale are heard: menus and boxes over a frozen game.
 void Hold(Component& by);
 void LetGo(Component& by);
+void LetGoAll();
 
 void GroupVolume(SoundSource::Group group, float decibels);
 

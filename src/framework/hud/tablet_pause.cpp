@@ -1,5 +1,5 @@
 #include "framework/hud/tablet_pause.h"
-#include "app/asset_bundle.h"
+#include "app/scene_loader.h"
 #include "app/utility.h"
 #include "engine/app.h"
 #include "engine/input/input.h"
@@ -11,20 +11,23 @@ void TabletPause::Created() {
     App::CameBack.Add(this, [this] { SetPaused(false); });
 }
 
+/// At the start, in the main menu and between two scenes there is nothing to pause.
+static bool IsUnderWay() {
+    const std::string& scene = Scenes::ActiveName();
+    return scene != "TxStartup" && scene != TxSceneLoader::MainMenu() && !TxSceneLoader::instance().IsInTransition();
+}
+
 void TabletPause::EveryFrame() {
-    if (Input::WentDown(Key::Escape)) SetPaused(!menu->IsShown());
+    if (Input::WentDown(Key::Escape)) SetPaused(!menu->IsShown() && IsUnderWay());
 }
 
 void TabletPause::OnRestart() {
-    GoOnAtFullSpeed();
-    Scenes::Load(Scenes::ActiveName());
-}
-void TabletPause::OnMainMenu() {
-    GoOnAtFullSpeed();
-    TxAssetBundle::LoadScene("TxMainMenu");
-}
-
-void TabletPause::GoOnAtFullSpeed() {
     SetPaused(false);
     TxUtility::SetTimeScaleAndAudioPitches(1);
+    Scenes::Load(Scenes::ActiveName());
+}
+
+void TabletPause::OnMainMenu() {
+    SetPaused(false);
+    TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
 }

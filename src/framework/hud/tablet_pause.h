@@ -17,7 +17,6 @@ public:
 private:
     void Created() override;
     void EveryFrame() override;
-    void GoOnAtFullSpeed();
 
     Ref<Object> menu;                     // freezes the game while it is shown
 
