@@ -38,7 +38,8 @@ TEST_CASE("the guide speaks with moving lips, then his check button waits") {
 
 TEST_CASE("the hand's fingertip goes to things of the scene and of a canvas; it taps, and leaves") {
     HudTest test(R"({ "template": "TutorialHandCursor" }, { "name": "card", "at": [300, 600] },
-                    { "name": "sheet", "Canvas": {}, "children": [ { "name": "key", "at": [500, 200] } ] },)");
+                    { "name": "sheet", "Canvas": {}, "children": [ { "name": "key", "at": [500, 200] } ] },
+                    { "template": "tx/ui/Keyboard", "QaKeyboard": { "showOnStart": true } },)");
     TutorialHandCursor& hand = *TutorialHandCursor::instance;
     auto at = [&] { return Input::PixelsOf(hand.object(), hand.object().Position().XY()); };
     auto near = [&](Vec2 pixels) { return (at() - pixels).Length() < 1; };
@@ -54,6 +55,9 @@ TEST_CASE("the hand's fingertip goes to things of the scene and of a canvas; it 
     CHECK(Sound::All().size() == sounds);
     test.Run(0.5f);
     CHECK(Sound::All().size() == sounds + 1);
+    hand.MoveToKeyboardletter("h");
+    test.Run(1.1f);
+    CHECK(near(Input::PixelsOf(test.Find("h"), test.Find("h").Position().XY() + Vec2{0, -50})));
     hand.MoveToCenterAndStartClickLoop();
     test.Run(1.1f);
     CHECK(near({640, 360}));

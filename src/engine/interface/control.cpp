@@ -21,7 +21,7 @@ void Control::Disabled() {
 
 void Control::EveryFrame() {
     if (!face) return;
-    float rest = held ? 0.92f : under && Works() ? 1.03f : 1, pale = interactable ? 0 : 1;
+    float rest = held ? 0.92f : under && Works() ? 1.03f : 1, pale = interactable || held ? 0 : 1;
     float time = std::min(FrameTime(), 0.1f);
 
     if (scale != rest || speed != 0) {

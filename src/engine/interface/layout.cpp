@@ -116,7 +116,8 @@ Vec2 Layout::Preferred() const {
         for (auto& item : items) item.size = cell;
     if (kind == Kind::Radial) return Vec2{2 * radius, 2 * radius} + pads;
     // What wraps does so at the present width.
-    return SizeOf(*this, LinesOf(*this, items, Need<Rectangle>().Size().x - pads.x)) + pads;
+    bool wraps = kind == Kind::Flow || (kind == Kind::Grid && !columns);
+    return SizeOf(*this, LinesOf(*this, items, wraps ? Need<Rectangle>().Size().x - pads.x : 0)) + pads;
 }
 
 void Layout::Place() {

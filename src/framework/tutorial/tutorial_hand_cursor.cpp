@@ -1,6 +1,8 @@
 #include "framework/tutorial/tutorial_hand_cursor.h"
 #include "engine/input/input.h"
+#include "engine/log.h"
 #include "engine/tweens/tween.h"
+#include "framework/keyboards/letter_keyboard.h"
 
 COMPONENT(TutorialHandCursor)
 
@@ -28,6 +30,12 @@ Task TutorialHandCursor::MoveToTransformAndStartClickLoopEnum(Ref<Object> target
 }
 void TutorialHandCursor::MoveToTransformAndStartClickLoop(Object& target, float moveTime, int xOffset, int yOffset, bool loop) {
     Start(MoveToTransformAndStartClickLoopEnum(&target, moveTime, xOffset, yOffset, loop));
+}
+
+void TutorialHandCursor::MoveToKeyboardletter(std::string_view key) {
+    if (!QaKeyboard::instance) return LogWarning("QaKeyboard not found");
+    if (Object* found = QaKeyboard::instance->GetKeyByText(key)) MoveToTransform(*found, 1, 0, -50);
+    else LogWarning("QaKeyboard -> Letter {} not found", key);
 }
 
 void TutorialHandCursor::MoveToCenterAndStartClickLoop() {

@@ -14,6 +14,7 @@ public:
     void MoveToTransform(Object& target, float moveTime, int xOffset = 0, int yOffset = 0);
     void MoveToTransformAndStartClickLoop(Object& target, float moveTime, int xOffset = 0, int yOffset = 0, bool loop = true);
     Task MoveToTransformAndStartClickLoopEnum(Ref<Object> target, float moveTime, int xOffset = 0, int yOffset = 0, bool loop = true);
+    void MoveToKeyboardletter(std::string_view key);    // below the letter on that key; "enter" and "delete" as well
     void MoveToCenterAndStartClickLoop();
     void HideCursorToBottomOfScreen();
 

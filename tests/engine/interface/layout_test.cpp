@@ -46,6 +46,7 @@ TEST_CASE("layouts place their children") {
         {R"("kind": "Radial", "radius": 100)", {small, small, small, small}, "250,275 100×50 | 350,175 100×50 | 250,75 100×50 | 150,175 100×50"},
         {R"("kind": "Row", "align": [0, 0])", {small, small + R"(, "LayoutElement": { "ignored": true }, "at": [0, 0])", small + R"(, "active": false)", small},
          "0,0 100×50 | 250,175 100×50 | 100,0 100×50"},
+        {R"("kind": "Row")", {R"("Layout": {}, "children": [ { "name": "in a row without a size", )" + small + " } ]"}, "250,175 100×50"},
     };
     for (auto& c : cases) {
         CAPTURE(c.layout);

@@ -1,6 +1,8 @@
 #include "../../engine/interface/touch_test.h"
+#include "engine/assets/assets.h"
 #include "framework/boxes/circle_field.h"
 #include "framework/boxes/text_box.h"
+#include <SDL_filesystem.h>
 
 /// A card of 100 × 60 units, "box", at (600, 450) in the middle of a view 1200 units wide.
 static std::string SceneWith(const std::string& component, const std::string& shows) {
@@ -166,4 +168,30 @@ TEST_CASE("circles are scattered anew with each new number, on the card and apar
             before = places;
         }
     }
+}
+
+TEST_CASE("the pool's cards show their greatest value, are judged and forget it") {
+    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    SceneTest test;
+    struct { const char *card, *name; int greatest; bool hdMode; } cases[] = {
+        {"boxText", "text", 100, false},  {"boxTriangle", "triangle", 100, false}, {"boxCircle", "circle", 100, false},
+        {"box20", "20er", 20, false},     {"box100", "100er", 100, false},         {"box20HD", "20er", 20, true},
+        {"box100HD", "100er", 100, true}, {"box20bigger", "20er Bigger", 20, true}, {"boxCircleField", "field", 9, true},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.card);
+        Loan loan = Pool::Take(c.card);
+        auto& box = loan->Need<boxClass>();
+        CHECK(loan->IsActive());
+        CHECK(box.p_boxName() == c.name);
+        CHECK(box.p_maxValue() == c.greatest);
+        CHECK(box.hdMode == c.hdMode);
+        box.p_value(c.greatest);
+        box.ShowBadBorder();
+        test.Frame();
+        Pool::Return(loan);
+        CHECK(box.p_value() == 0);
+        CHECK_FALSE(box.p_showBorder());
+    }
+    CHECK(test.log == "");
 }

@@ -1,0 +1,5 @@
+#pragma once
+#include <optional>
+
+/// The digit whose key went down in this frame, in the upper row or in the number block; of several the smallest.
+std::optional<int> DigitKeyDown();

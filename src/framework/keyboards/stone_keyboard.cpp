@@ -1,0 +1,43 @@
+#include "framework/keyboards/stone_keyboard.h"
+#include "engine/data/numbers.h"
+#include "engine/drawing/text.h"
+#include "engine/tweens/tween.h"
+#include "framework/keyboards/digit_keys.h"
+
+COMPONENT(StoneKey)
+COMPONENT(StoneKeyboard)
+
+void StoneKey::Push() {
+    Object& face = *object().Child("face");
+    Tweens::Stop(face);
+    Tween(LocalMoveYTo(face, 0).From(-10), {.time = 0.25f});
+    std::string sign = face.GetBelow<Text>()->PlainWords();
+    MyEventArgs args(ReadInt(sign).value_or(-1));
+    args.Text = sign;
+    UserClicked.Raise(*this, args);
+}
+
+void StoneKey::PointerEntered(const Press&) {
+    if (p_hoverEnabled) Tween(LocalMoveTo(object(), origPos + Vec3{0, 5}), {.time = 0.5f, .ease = Ease::QuintOut});
+}
+void StoneKey::PointerLeft(const Press&) {
+    Tween(LocalMoveTo(object(), origPos), {.time = 0.5f, .ease = Ease::QuintOut});
+}
+
+void StoneKeyboard::Created() {
+    height = object().LocalPosition().y;
+    auto keys = object().AllBelow<StoneKey>(Hidden::Included);
+    m_keys.assign(keys.begin(), keys.end());
+    for (StoneKey* key : keys)
+        key->UserClicked.Add(this, [this](StoneKey&, const MyEventArgs& args) { UserClicked.Raise(*this, args); });
+}
+
+void StoneKeyboard::EveryFrame() {
+    if (auto digit = DigitKeyDown()) m_keys[*digit]->Push();
+}
+
+void StoneKeyboard::p_hoverEnabled(bool enabled) {
+    for (auto& key : m_keys) key->p_hoverEnabled = enabled;
+}
+
+void StoneKeyboard::MoveTo(float y) { Tween(LocalMoveYTo(object(), y), {.time = 0.5f}); }

@@ -1,0 +1,122 @@
+#include "../../engine/interface/touch_test.h"
+#include "engine/assets/assets.h"
+#include "framework/keyboards/letter_keyboard.h"
+#include "framework/keyboards/stone_keyboard.h"
+#include <SDL_filesystem.h>
+
+namespace {
+
+/// The keyboard writes at most three letters into "answer".
+struct LetterTest : TouchTest {
+    LetterTest() : TouchTest(R"({ "objects": [] })") {
+        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Load("writing", R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ { "name": "answer", "Text": {} } ] },
+                                          { "template": "tx/ui/Keyboard", "QaKeyboard": { "maxChars": 3, "showOnStart": true } } ] })");
+        keyboard = &Find<QaKeyboard>("keyboard");
+        keyboard->OnAttachInputField(Answer());
+        keyboard->OnInputEnabled(true);
+        keyboard->onEnterKeyPressed.Add(nullptr, [this] { told += "enter "; });
+        keyboard->onUpdateInput.Add(nullptr, [this] { told += Answer().Words() + " "; });
+        Frame();
+    }
+    Text& Answer() { return Find<Text>("answer"); }
+    void Type(std::vector<const char*> keys) {
+        for (const char* key : keys) Tap(key);
+    }
+
+    Ref<QaKeyboard> keyboard;
+    std::string told;
+};
+
+} // namespace
+
+TEST_CASE("letters are written, one capital after shift, no more than allowed") {
+    LetterTest test;
+    test.Type({"shift", "ö", "ß", "a"});
+    CHECK(test.log.find("exceeded") == test.log.npos);
+    test.Tap("b");
+    CHECK(test.log.find("Input exceeded maxChars") != test.log.npos);
+    test.Type({"delete", "return"});
+    CHECK(test.told == "Ö Öß Ößa Öß enter ");
+
+    // What stands there already is deleted from its end.
+    test.keyboard->OnResetText();
+    test.Answer().Words("Haus");
+    test.Tap("delete");
+    CHECK(test.Answer().Words() == "Hau");
+    test.keyboard->deleteDeletesFullText = true;
+    test.Tap("delete");
+    CHECK(test.Answer().Words() == "");
+}
+
+TEST_CASE("a blocked keyboard changes nothing") {
+    LetterTest test;
+    test.Tap("a");
+    test.keyboard->OnInputEnabled(false);
+    test.Type({"b", "delete", "toggle"});
+    CHECK(test.Answer().Words() == "a");
+    CHECK(test.keyboard->GetKeyByText("shift"));
+    test.keyboard->OnInputEnabled(false, QaKeyboard::SpecialKeys::Enter);
+    test.Tap("return");
+    CHECK(test.told == "a ");
+    test.keyboard->OnInputEnabled(true);
+    test.Type({"b", "toggle"});
+    CHECK(test.Answer().Words() == "ab");
+    CHECK_FALSE(test.keyboard->GetKeyByText("shift"));    // another layout
+}
+
+TEST_CASE("tutorials press keys that one sees, and find them by their label") {
+    LetterTest test;
+    struct { const char *text, *key; } keys[] = {{"A", "a"}, {"ß", "ß"}, {"enter", "return"}, {"delete", "delete"}, {"123", ""}};
+    for (auto& c : keys) {
+        Object* key = test.keyboard->GetKeyByText(c.text);
+        CHECK((key ? key->name : "") == c.key);
+    }
+    test.keyboard->SimulateKeypress("A", 1);
+    test.Run(0.9f);
+    CHECK(test.Find<QaKeyboardButton>("a").IsHeld());
+    CHECK(test.Answer().Words() == "");
+    test.Run(0.2f);
+    CHECK(test.Answer().Words() == "a");
+    test.keyboard->SimulateKeypress("b", 1);
+    test.keyboard->OnInputEnabled(false);
+    test.Run(1.1f);
+    CHECK(test.Answer().Words() == "a");
+}
+
+TEST_CASE("the letter keyboard slides out of the screen and back") {
+    LetterTest test;
+    Object& panel = test.Find("panel");
+    test.keyboard->SetKeyboardVisibility(false, true);
+    test.Tap("a");
+    test.Run(1.1f);
+    CHECK_FALSE(panel.IsShown());
+    test.keyboard->SetKeyboardVisibility(true, true);
+    CHECK(panel.Place().y == -660);
+    test.Run(1.1f);
+    CHECK(panel.Place().y == 0);
+    CHECK(test.Answer().Words() == "");
+}
+
+TEST_CASE("stones tell their digit or sign, real keys push them") {
+    TouchTest test(R"({ "objects": [] })");
+    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    test.Load("digits", R"({ "cameras": [ { "name": "camera", "at": [600, 450, -1000] } ], "objects": [
+        { "template": "txr/ui/StoneKeyboard", "name": "row", "at": [85, 70],
+          "children": [ { "template": "txr/ui/StoneKey", "name": "+", "at": [500, 300], "set": { "face/label/Text.text": "+" } } ] } ] })");
+    test.Frame();
+    std::string told;
+    test.Find<StoneKeyboard>("row").UserClicked.Add(nullptr, [&](StoneKeyboard&, const MyEventArgs& args) {
+        told += fmt::format("{}/{} ", args.Number, args.Text);
+    });
+    test.Tap("7");
+    test.Tap("+");
+    Input::KeyDown(Key::Alpha5);
+    Input::KeyDown(Key::Keypad3);
+    test.Frame(3);
+    Input::KeyUp(Key::Alpha5);
+    Input::KeyUp(Key::Keypad3);
+    test.Frame(2);
+    CHECK(told == "7/7 -1/+ 3/3 ");
+    CHECK(test.log == "");
+}
