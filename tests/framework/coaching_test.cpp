@@ -2,6 +2,8 @@
 #include "app/build_settings.h"
 #include "engine/assets/assets.h"
 #include "engine/interface/widgets.h"
+#include "app/voice.h"
+#include "framework/coaching/coaching_frame.h"
 #include "framework/coaching/coaching_manager.h"
 #include <SDL_filesystem.h>
 
@@ -91,10 +93,34 @@ TEST_CASE("a game is interrupted by two instructions and two advices at most, an
 
 TEST_CASE("help goes with its scene, and the next game begins without") {
     CoachingTest child;
-    TxCoachingManager::ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
+    TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
     child.Run(4);
     CHECK(TxCoachingManager::CheckForActiveCoaching());
     child.NextScene("Game_2_ZS3");
     CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
     CHECK_FALSE(Scenes::Find("dim"));
+}
+
+TEST_CASE("Tobix has words for every slide, and what comes in it comes with them") {
+    SceneTest scene;
+    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    for (std::string name : {"tx/coachings/coaching_ga02", "tx/coachings/coaching_ga03", "txr/coachings/coaching_tutorial",
+                             "txr/coachings/coaching_ga01", "txr/coachings/coaching_ga05", "txr/coachings/coaching_i1a",
+                             "txr/coachings/coaching_i1b", "txr/coachings/coaching_i1c", "txs/coachings/coaching_i_txs_ie_i",
+                             "txs/coachings/coaching_i_txs_stsp01", "txs/coachings/coaching_i_txs_stsp02"}) {
+        CAPTURE(name);
+        auto& coaching = CopyTemplate(name).Need<TxCoachingPrefab>();
+        auto& slides = coaching.object().Children();
+        REQUIRE(slides.size() == coaching.optionalAudioFilePerSlide.size());
+        for (size_t i = 0; i < slides.size(); i++) {
+            const std::string& clip = coaching.optionalAudioFilePerSlide[i];
+            CAPTURE(clip);
+            auto steps = std::ranges::count_if(slides[i]->Children(), [](Object* each) { return !each->IsShown(); });
+            for (const char* language : {"_de", "_en"}) {
+                CHECK(Assets::Find<SoundClip>(clip + language));
+                auto marks = Assets::Find<TextAsset>(clip + language);
+                CHECK((marks ? LocalizationManager::ParseTiming(marks->text).size() : 0) == size_t(steps));
+            }
+        }
+    }
 }

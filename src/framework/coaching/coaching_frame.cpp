@@ -77,7 +77,7 @@ Task TxCoachingFrame::Begin() {
 
 Task TxCoachingFrame::PlaySlides() {
     buttonsEnd->Hide();
-    Tween(AnchoredMoveXTo(*guide, guidePlace), {.time = 0.6f, .ease = Ease::SineInOut});
+    co_await Tween(AnchoredMoveXTo(*guide, guidePlace), {.time = 0.6f, .ease = Ease::SineInOut});
     for (int next = 0; next < int(slides.size()); next = currentSlide + 1) {
         ShowSlide(next);
         buttonPressed = false;
@@ -91,7 +91,10 @@ Task TxCoachingFrame::PlaySlides() {
     ShowSlide(none);
     co_await Say(OneOf(isInstruction ? wishesForInstructions : wishesForAdvices));
     buttonsEnd->Show();
-    if (isInstruction) Speak("tx/coachings/coaching_iend");
+    while (true) {
+        co_await Say(repeatCoaching->IsShown() || repeatTutorial->IsShown() ? "tx/coachings/coaching_iend" : "tx/coachings/coaching_aend");
+        co_await Seconds{12};    // the child hesitates
+    }
 }
 
 Task TxCoachingFrame::Say(std::string clip) {

@@ -1,5 +1,6 @@
 #include "framework/coaching/coaching_manager.h"
 #include "app/build_settings.h"
+#include "app/scene_loader.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"
@@ -149,16 +150,17 @@ void TxCoachingManager::ShowCoaching(const std::string& name) {
     if (IsInstruction(name)) countInstructionsForThisGame++;
     else if (!IsShared(name)) countAdvicesForThisGame++;
     coachingActive = true;
+    TxSceneLoader::instance().PauseMusic(true);
     coachingFrame->object().Show();
     coachingFrame->Show(path, IsInstruction(name));
 }
 
 void TxCoachingManager::ShowCoachingForTestingOnlyDontUseOtherwise(const std::string& name) {
-    TxCoachingManager* self = IfThere();
-    if (self && !self->coachingActive) self->ShowCoaching(name);
+    if (!coachingActive) ShowCoaching(name);
 }
 
 void TxCoachingManager::CoachingFinished() {
     coachingFrame->object().Hide();
     coachingActive = false;
+    TxSceneLoader::instance().PauseMusic(false);
 }

@@ -38,7 +38,7 @@ public:
 
     /// Forgets what went wrong and what was shown.
     static void DeleteCoachingTriggers();
-    static void ShowCoachingForTestingOnlyDontUseOtherwise(const std::string& name);
+    void ShowCoachingForTestingOnlyDontUseOtherwise(const std::string& name);
 
 private:
     void Began() override;
@@ -55,5 +55,5 @@ private:
     std::vector<std::string> alreadyShownCoachings;        // since the main menu
     int countInstructionsForThisGame = 0, countAdvicesForThisGame = 0;
 
-    SCENE_VALUES(TxCoachingManager, Component, coachingFrame)
+    SCENE_VALUES(TxCoachingManager, Component, coachingFrame, ShowCoachingForTestingOnlyDontUseOtherwise)
 };
