@@ -48,7 +48,7 @@ TEST_CASE("in the tutorial the help box asks whether to skip it") {
     test.Run(1);
     CHECK(Clock::Seconds() == before);
     CHECK_FALSE(effect->IsPlaying());
-    CHECK(test.Find<SoundSource>("skip question").Place() > 0.9f);    // heard, though all else stands still
+    CHECK(test.Find<SoundSource>("voice").Place() > 0.9f);    // heard, though all else stands still
     hud.ShowHelp();                                                  // changes nothing
     test.Tap("play");
     CHECK(skipped == 1);

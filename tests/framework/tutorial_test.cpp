@@ -13,7 +13,7 @@ TEST_CASE("the box after a tutorial takes the skip button away and tells what th
         test.Run(1);
         CHECK_FALSE(test.IsShown("skipBTN"));
         CHECK(box.p_tutorialstatus == -1);
-        CHECK(test.Find<SoundSource>("TutorialBox").IsPlaying());
+        CHECK(test.Find<SoundSource>("voice").IsPlaying());
         test.Tap(each.button);
         CHECK(box.p_tutorialstatus == each.status);
     }

@@ -21,7 +21,8 @@ void Sandclock::EveryFrame() {
 
 void Sandclock::ShowTime() {
     // Green for the first third, then yellow, in the end red.
-    constexpr Colour green = Colour::Bytes(0x8F, 0xCB, 0x54), yellow = Colour::Bytes(0xFF, 0xCB, 0x47), red = Colour::Bytes(0xE8, 0x5A, 0x3F);
+    constexpr Colour green = Colour::Bytes(0x8F, 0xCB, 0x54), yellow = Colour::Bytes(0xFF, 0xCB, 0x47);
+    constexpr Colour red = Colour::Bytes(0xE8, 0x5A, 0x3F);
     auto between = [](Colour a, Colour b, float part) {
         return Colour(std::lerp(a.r, b.r, part), std::lerp(a.g, b.g, part), std::lerp(a.b, b.b, part));
     };

@@ -22,8 +22,7 @@ void UIControl::ShowHelp() {
     } else if (Camera* camera = Camera::Main()) {
         camera->ShowLayer("HideOnPause", false);    // nobody ponders a task while the clock stands still
     }
-    skipQuestion->Show(TutorialActive);
-    pauseView->Show(!TutorialActive);
+    p_script_helpVoice->clip = TutorialActive ? p_audio_help : p_audio_pause;
     p_gameobject_helpbox->Show();
 }
 
@@ -57,10 +56,10 @@ void UIControl::SetFaces(bool Happy, float Time, bool muteAudioFeedback) {
     faces.Stop();
     if (!hidesPortraits) faces = Start(ShowFaces(Happy, Time));
     if (muteAudioFeedback) return;
+    const auto& clips = Happy ? p_audio_correct : p_audio_wrong;
     int language = LocManTextManager::instance().currentLanguageIndex;
     bool isGerman = language == 1 || language == 4;
-    const Clips& clips = Happy ? isGerman ? p_audio_correct_de : p_audio_correct_en : isGerman ? p_audio_wrong_de : p_audio_wrong_en;
-    Sound::PlayOnce(clips[Random().Index(int(clips.size()))]);
+    Sound::PlayOnce(clips[Random().Index(int(clips.size()))] + (isGerman ? "_de" : "_en"));
 }
 
 Task UIControl::ShowFaces(bool happy, float seconds) {

@@ -2,6 +2,7 @@
 #include "engine/animation/character.h"
 #include "framework/hud/points.h"
 #include "framework/hud/sandclock.h"
+#include "framework/tutorial/spoken_hint.h"
 
 /// What lies over every game: the faces of Orvela and Morwick, who are glad with the child, coins and gems, the clock, a
 /// button to pause, or to skip the tutorial. It never decides anything about a task.
@@ -49,16 +50,16 @@ public:
     Ref<Points> p_script_points;
 
 private:
-    using Clips = std::vector<std::shared_ptr<const SoundClip>>;
-
     void PlayFaces(const char* clip);
     Task ShowFaces(bool happy, float seconds);
 
     Ref<Character> m_boneanim_orvela, m_boneanim_morwick;
     std::vector<Ref<Object>> portraits;   // with their frames
     Ref<Text> p_textmesh_message;
-    Ref<Object> p_gameobject_helpbox, skipQuestion, pauseView;    // the box, and what it shows
-    Clips p_audio_correct_de, p_audio_correct_en, p_audio_wrong_de, p_audio_wrong_en;
+    Ref<Object> p_gameobject_helpbox;
+    Ref<SpokenHint> p_script_helpVoice;
+    std::string p_audio_help, p_audio_pause;    // what it says in the tutorial, and in the game
+    std::vector<std::string> p_audio_correct, p_audio_wrong;    // praise and comfort, without their language ending
     std::shared_ptr<const SoundClip> p_audio_coin;
 
     float lastSetTimer = 0;
@@ -66,6 +67,6 @@ private:
     TaskHandle faces;
 
     SCENE_VALUES(UIControl, Component, TutorialActive, skipBTN, ShowHelp, HideHelp, RestartGame, p_script_clock, p_script_points,
-                 m_boneanim_orvela, m_boneanim_morwick, portraits, p_textmesh_message, p_gameobject_helpbox, skipQuestion,
-                 pauseView, p_audio_correct_de, p_audio_correct_en, p_audio_wrong_de, p_audio_wrong_en, p_audio_coin)
+                 m_boneanim_orvela, m_boneanim_morwick, portraits, p_textmesh_message, p_gameobject_helpbox, p_script_helpVoice,
+                 p_audio_help, p_audio_pause, p_audio_correct, p_audio_wrong, p_audio_coin)
 };

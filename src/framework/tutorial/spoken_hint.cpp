@@ -2,6 +2,7 @@
 #include "app/resource.h"
 #include "app/voice.h"
 #include "engine/clock.h"
+#include "engine/tweens/tween.h"
 
 COMPONENT(SpokenHint)
 
@@ -9,7 +10,20 @@ Task SpokenHint::Speak() {
     while (true) {
         co_await Until([] { return Clock::IsHeld() || !LocalizationManager::IsPlaying(); });
         Need<SoundSource>().Play(TxResource::Load<SoundClip>(clip));
+        co_await PointOut();
         co_await Until([this] { return !Need<SoundSource>().IsPlaying(); });
         co_await Seconds(pause);
+    }
+}
+
+Task SpokenHint::PointOut() {
+    auto timing = TxResource::Find<TextAsset>(clip);
+    std::vector<float> marks = LocalizationManager::ParseTiming(timing ? timing->text : "");
+    for (size_t i = 0; i < std::min(marks.size(), buttons.size()); i++) {
+        co_await Until([this, mark = marks[i]] {
+            auto& source = Need<SoundSource>();
+            return source.Place() >= mark || !source.IsPlaying();
+        });
+        Tween(PunchPlace(*buttons[i], {0, 60}, 3, 0), {.time = 0.9f});
     }
 }
