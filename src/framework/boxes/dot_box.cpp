@@ -45,7 +45,6 @@ void DotBox::Created() {
     m_boxName = layout.name;
     m_maxValue = layout.maxValue;
     pointSize = layout.size ? Vec2{layout.size, layout.size} : one ? one->size : Vec2{};
-    gap = layout.spacing.x;
     hindmostFirst = layout.order == DotLayout::RowsUpwards;
 
     places.clear();
@@ -86,6 +85,11 @@ void DotPicture::Draw(Pen& pen) const {
         for (size_t i = box.p_value(); i < box.places.size(); i++) put(*box.none, box.places[i], box.pointSize);
     for (const DotBox::Point& point : box.Points())
         put(point.inTen ? *box.ten : *box.one, point.middle, box.pointSize, point.alpha);
-    if (int behind = box.p_TrennStrich; behind >= 0 && behind < box.p_maxValue())
-        put(*box.stroke, box.places[behind] + Vec2{(box.pointSize.x + box.gap) / 2, 0}, {box.pointSize.x / 4, box.pointSize.y * 1.3f});
+    if (int behind = box.p_TrennStrich; behind >= 0 && behind < box.p_maxValue()) {
+        Vec2 at = box.places[behind];
+        auto isNext = [&](Vec2 place) { return place.y == at.y && place.x > at.x; };
+        auto next = std::ranges::find_if(box.places, isNext);
+        at.x = next != box.places.end() ? (at.x + next->x) / 2 : at.x + box.pointSize.x * 0.6f;
+        put(*box.stroke, at, {box.pointSize.x / 4, box.pointSize.y * 1.3f});
+    }
 }

@@ -33,7 +33,6 @@ private:
 
     Kind kind = Kind::box20;
     std::shared_ptr<const Picture> one, ten, none, stroke;    // a point, one of a whole ten, a free place, `p_TrennStrich`
-    float gap = 0;                        // between two points
     bool hindmostFirst = false;
 
     SCENE_VALUES(DotBox, boxClass, kind, one, ten, none, stroke)

@@ -103,17 +103,23 @@ void boxClass::AdditionalTarnukCollider() {
     additionalArea->size = {160, 135};
 }
 
+MovingArrows* boxClass::Arrows() const {
+    return arrows && arrows->object().Parent() == &object() ? arrows.Get() : nullptr;
+}
 void boxClass::p_prefab_movingarrows(MovingArrows& added) {
-    if (arrows && arrows != &added) Pool::Return(Pool::LoanOf(arrows->object()));
+    if (auto* former = Arrows(); former && former != &added) Pool::Return(Pool::LoanOf(former->object()));
     arrows = &added;
     added.object().Parent(&object(), Keep::Local);
     added.object().Place({});
-    Vec2 middle = object().Child("card")->Place().XY();
-    Vec2 beside{size.x / 2 + 40, 0};
+    Vec2 middle = object().Child("card")->Place().XY(), beside{size.x / 2 + 40, 0};
     added.Place(middle - beside, middle + beside);
 }
-void boxClass::ShowArrows() { if (arrows) arrows->Wave(true); }
-void boxClass::HideArrows() { if (arrows) arrows->Wave(false); }
+void boxClass::ShowArrows() {
+    if (auto* there = Arrows()) there->Wave(true);
+}
+void boxClass::HideArrows() {
+    if (auto* there = Arrows()) there->Wave(false);
+}
 
 // ---- the answer
 

@@ -11,8 +11,8 @@
 /// give it a value and a text, let the child press or drag it, and colour its border to judge an answer. When it is hidden
 /// again it forgets what it showed; `p_draggable`, the drag limits and `p_borderColor` stay.
 ///
-///     box ─┬─ card ─┬─ border
-///          │        ├─ background ─── what shows the number
+///     box ─┬─ card ─┬─ background ─── what shows the number
+///          │        ├─ border
 ///          │        └─ badge ─── number
 ///          └─ what stands on it
 class boxClass : public Component, public PressHandler {
@@ -76,6 +76,7 @@ private:
     void Forget();
     void Follow(Vec2 pointer);
     void LetGo();
+    MovingArrows* Arrows() const;     // none when they have gone to another box
 
     Vec2 size;                        // of the card
     Ref<Sprite> border;
