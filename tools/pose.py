@@ -79,6 +79,7 @@ def main():
     source, target, wanted = sys.argv[1], sys.argv[2], sys.argv[3:]
     rig = read(source)
     svg = open(os.path.splitext(source)[0] + ".svg", encoding="utf-8").read()
+    font = subprocess.run(["fc-match", "-f", "%{file}", "Andika"], capture_output=True, text=True, check=True).stdout
     with tempfile.TemporaryDirectory() as folder:
         rows = []
         for name, clip in rig["clips"].items():
@@ -93,7 +94,7 @@ def main():
                                input=pose(svg, rig, clip, clip["length"] * i / MOMENTS), check=True)
                 row.append(picture)
             rows.append(f"{folder}/row{len(rows)}.png")
-            subprocess.run(["convert", *row, "+append", "-gravity", "northwest", "-pointsize", "22",
+            subprocess.run(["convert", *row, "+append", "-gravity", "northwest", "-font", font, "-pointsize", "22",
                             "-annotate", "+8+4", name, rows[-1]], check=True)
         subprocess.run(["convert", *rows, "-append", target], check=True)
 
