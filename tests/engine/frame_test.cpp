@@ -1,3 +1,8 @@
+#include "engine/animation/animated.h"
+#include "engine/drawing/drawable.h"
+#include "engine/drawing/screen.h"
+#include "engine/interface/rectangle.h"
+#include "engine/tweens/tween.h"
 #include "scene_test.h"
 
 namespace {
@@ -6,7 +11,7 @@ std::string Told() { return std::exchange(told, ""); }
 }
 
 /// Survives scenes and tells every step of a frame that it gets to see.
-class Watcher : public Component {
+class Watcher : public Drawable, public Animated {
 public:
     Task Wait() {
         co_await NextFrame();
@@ -18,29 +23,49 @@ public:
     }
 
 private:
-    void Started() override { told += "started "; }
     void PhysicsStep() override { told += "physics "; }
     void EveryFrame() override { told += "every "; }
     void LateFrame() override { told += "late "; }
     void Destroyed() override { told += "destroyed "; }
+    Rect Local() const override { return {0, 0, 10, 10}; }
+    void Draw(Pen&) const override { told += object().Place().x > 100 ? "drawn " : "drawn too early "; }
+    void Step() override { if (IsActive()) told += "animation "; }
 
-    SCENE_VALUES(Watcher, Component)
+    SCENE_VALUES(Watcher, Drawable)
 };
 COMPONENT(Watcher)
 
+class Newcomer : public Component {
+    void Started() override { told += "started "; }
+
+    SCENE_VALUES(Newcomer, Component)
+};
+COMPONENT(Newcomer)
+
 TEST_CASE("a frame goes its way") {
-    SceneTest scene;
-    Object& watcher = MakeObject("watcher");
-    watcher.KeepAcrossScenes();
-    Watcher& eyes = watcher.Add<Watcher>();
+    SceneTest scene(R"({
+        "cameras": [ { "name": "camera", "at": [0, 0, -1000] } ],
+        "objects": [
+            { "name": "canvas", "Canvas": { "camera": "camera" }, "children": [
+                { "name": "row", "Rectangle": {}, "Layout": { "kind": "Row" }, "children": [
+                    { "name": "first", "Rectangle": { "size": [10, 10] } },
+                    { "name": "watcher", "Rectangle": { "size": [10, 10] }, "Watcher": {} } ] } ] } ] })");
+    scene.Find("canvas").KeepAcrossScenes();
+    scene.Find("camera").KeepAcrossScenes();
+    Watcher& eyes = scene.Find<Watcher>("watcher");
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    Screen::Open("a window that nobody sees", 64, 64, false);
+    scene.Frame();
     Scenes::Loaded.Add(&eyes, [](const std::string& name) { told += "loaded "; });
     Clock::Scale(1.5f);      // a step of the physics in each frame
     eyes.Start(eyes.Wait());
-    SceneFile::GiveScene("next", R"({ "objects": [] })");
+    // The layout moves the watcher along.
+    Tween(ValueTo(eyes, [] { return 0.f; }, [&](float width) { told += "tween "; scene.Find<Rectangle>("first").Width(width * 99); }, 9999), {.time = 9});
+    SceneFile::GiveScene("next", R"({ "objects": [ { "Newcomer": {} } ] })");
     Scenes::Load("next");
     Told();
     scene.Frame();
-    CHECK(Told() == "loaded started physics every task late destroyed end destroyed ");
+    CHECK(Told() == "loaded started physics every tween animation task late destroyed drawn end destroyed ");
 }
 
 TEST_CASE("going to the background is told before the last frame ends, coming back before the next") {
@@ -53,9 +78,9 @@ TEST_CASE("going to the background is told before the last frame ends, coming ba
     App::GoAway(1800);
     Told();
     scene.Frame();
-    CHECK(Told() == "away physics every late ");
+    CHECK(Told() == "away physics every animation late ");
     scene.Frame();
-    CHECK(Told() == "back physics every late ");
+    CHECK(Told() == "back physics every animation late ");
     CHECK(Clock::Seconds() == game + 2 / 64.0);
     CHECK(Clock::RealSeconds() == real + 1800 + 2 / 64.0);
     CHECK(Clock::Now() == date + 1800 + 2 / 64.0);

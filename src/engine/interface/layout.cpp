@@ -115,9 +115,10 @@ Vec2 Layout::Preferred() const {
     if (kind == Kind::Grid)
         for (auto& item : items) item.size = cell;
     if (kind == Kind::Radial) return Vec2{2 * radius, 2 * radius} + pads;
-    // What wraps does so at the present width.
-    bool wraps = kind == Kind::Flow || (kind == Kind::Grid && !columns);
-    return SizeOf(*this, LinesOf(*this, items, wraps ? Need<Rectangle>().Size().x - pads.x : 0)) + pads;
+    // What wraps does so at the present width; where that follows from here, it stays in one line.
+    auto& rectangle = Need<Rectangle>();
+    float width = rectangle.FollowsContent() ? 1e6f : rectangle.Size().x - pads.x;
+    return SizeOf(*this, LinesOf(*this, items, width)) + pads;
 }
 
 void Layout::Place() {

@@ -21,6 +21,9 @@ public:
     void Width(float width) { Size({width, Size().y}); }
     void Height(float height) { Size({Size().x, height}); }
 
+    /// Its width is that of what it shows or lays out.
+    bool FollowsContent() const { return size == natural && anchorLow.x == anchorHigh.x; }
+
     Vec2 Anchored() const { return object().Place().XY(); }    // the pivot's place, counted from the anchors
     void Anchored(Vec2 place) { object().Place(Vec3(place, object().Place().z)); }
     Vec2 AnchorLow() const { return anchorLow; }
