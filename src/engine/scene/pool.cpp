@@ -1,12 +1,8 @@
 #include "engine/scene/pool.h"
 #include "engine/scene/scene_file.h"
 #include "engine/scene/tree.h"
+#include "engine/tweens/tween.h"
 #include <algorithm>
-
-namespace Tweens {
-enum class Callbacks;
-[[gnu::weak]] void CompleteBelow(const Object& object, Callbacks callbacks);
-}
 
 namespace {
 
@@ -51,7 +47,7 @@ void Pool::Return(const Loan& loan) {
     auto lent = std::find_if(all.begin(), all.end(), [&](auto& each) { return each.loan == loan.number; });
     if (!loan || lent == all.end() || SceneTree::IsDoomed(*loan)) return;
     lent->loan = 0;
-    if (Tweens::CompleteBelow) Tweens::CompleteBelow(*loan, Tweens::Callbacks(1));
+    Tweens::CompleteBelow(*loan, Tweens::Callbacks::Skip);
     loan->Parent(nullptr, Keep::Local);
     loan->Hide();
 }

@@ -3,10 +3,7 @@
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"
 #include "engine/scene/tree.h"
-
-namespace Tweens {
-[[gnu::weak]] void SceneEnded();
-}
+#include "engine/tweens/tween.h"
 
 namespace {
 std::string active, asked;
@@ -37,7 +34,7 @@ void Scenes::ChangeIfAsked() {
         return;
     }
     SceneTree::RemoveScene();
-    if (Tweens::SceneEnded) Tweens::SceneEnded();
+    Tweens::SceneEnded();
     active = name;
     loadedAt = Clock::Seconds();
     SceneTree::Enter(objects);

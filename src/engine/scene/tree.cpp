@@ -1,4 +1,5 @@
 #include "engine/scene/tree.h"
+#include "engine/input/events.h"
 #include "engine/log.h"
 #include "engine/scene/guard.h"
 #include "engine/tasks/task_list.h"
@@ -12,10 +13,6 @@
 // Each call may show, hide, move, make and destroy anything. So flags are always set for a whole tree first, then the
 // calls are made from a list, and each component is looked at again when its turn comes. Memory is freed only at the top
 // of a frame, so that plain pointers in such lists stay good.
-
-namespace Input {
-[[gnu::weak]] void CancelHidden();
-}
 
 static void CollectComponents(Object& top, std::vector<Component*>& all) {
     VisitTree(top, Hidden::Included, [&](Object& object) {
@@ -125,7 +122,7 @@ void SceneTree::PutToSleep(const Components& those) {
     if (those.empty()) return;
     for (Component* each : those) each->owesDisabled = each->enabled;
     for (Component* each : those) TaskList::Stop(*each);
-    if (Input::CancelHidden) Input::CancelHidden();
+    Input::CancelHidden();
     for (Component* each : those)
         if (each->owesDisabled) TellDisabled(*each);
 }
