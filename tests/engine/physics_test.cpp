@@ -11,8 +11,19 @@ struct Witness : Component {
     SCENE_VALUES(Witness, Component)
 };
 
+/// Steers its body just before each step.
+struct Rudder : Component {
+    int steps = 0;
+    void PhysicsStep() override {
+        Need<Body>().Velocity({100, 0});
+        steps++;
+    }
+    SCENE_VALUES(Rudder, Component)
+};
+
 } // namespace
 COMPONENT(Witness)
+COMPONENT(Rudder)
 
 TEST_CASE("a coin falls through a trigger onto the floor, and stays when its body is taken away") {
     SceneTest test(R"({ "objects": [
@@ -34,6 +45,12 @@ TEST_CASE("a coin falls through a trigger onto the floor, and stays when its bod
     test.Run(1);
     CHECK(coin.Position().y == height);
     CHECK(test.log.empty());
+}
+
+TEST_CASE("what PhysicsStep asks for holds in the same step") {
+    SceneTest test(R"({ "objects": [ { "name": "boat", "at": [0, 0, 0], "Body": { "falls": false }, "Collider": {}, "Rudder": {} } ] })");
+    while (!test.Find<Rudder>("boat").steps) test.Frame();
+    CHECK(test.Find("boat").Position().x == doctest::Approx(2));
 }
 
 TEST_CASE("a scene's bodies go with it") {

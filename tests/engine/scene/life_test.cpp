@@ -258,3 +258,12 @@ TEST_CASE("copied references find their new targets in lists and functions too")
     CHECK(copy.others[0] == copy.object().Child(0));
     CHECK(copy.told() == copy.object().Child(0));
 }
+
+TEST_CASE("tasks are cut off before Disabled is called") {
+    RecorderScene scene("a");
+    TaskHandle waits = scene["a"].Start(scene["a"].Wait(1));
+    bool ran = true;
+    Recorder::when["a.Disabled"] = [&] { ran = waits.IsRunning(); };
+    scene.Find("a").Hide();
+    CHECK_FALSE(ran);
+}

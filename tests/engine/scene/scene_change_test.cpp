@@ -13,7 +13,10 @@ TEST_CASE("the old scene is gone before the new one is created; the notices come
     CHECK(Scenes::Seconds() == 0.5f);
     Recorder::Calls();
 
+    std::string whenCreated;
+    Recorder::when["n.Created"] = [&] { whenCreated = Scenes::ActiveName(); };
     scene.LoadObjects("next", "n");
+    CHECK(whenCreated == "next");
     CHECK(Recorder::Calls() == "a.Disabled b.Disabled a.Destroyed b.Destroyed late.Created late.Enabled late.Disabled "
                               "late.Destroyed n.Created n.Enabled loaded:next:next changed n.Started");
     CHECK(Scenes::Seconds() == 0);
