@@ -19,6 +19,19 @@ TEST_CASE("the box after a tutorial takes the skip button away and tells what th
     }
 }
 
+TEST_CASE("a button that is hidden in the middle of its hop comes back in its place") {
+    HudTest test(R"({ "template": "TutorialBox", "active": false },)");
+    Object &box = test.Find("TutorialBox"), &play = test.Find("play");
+    Vec3 place = play.LocalPosition();
+    box.Show();
+    test.Until([&] { return (play.LocalPosition() - place).Length() > 20; });
+    box.Hide();
+    test.Run(1);
+    box.Show();
+    CHECK((play.LocalPosition() - place).Length() < 1);
+    CHECK(play.Scale().x == doctest::Approx(1).epsilon(0.01));
+}
+
 TEST_CASE("the guide speaks with moving lips, then his check button waits") {
     HudTest test(R"({ "template": "tobix_Tut", "active": false },)");
     auto& guide = test.Find<TutorialInstruction>("tobix_Tut");
@@ -47,6 +60,8 @@ TEST_CASE("the hand's fingertip goes to things of the scene and of a canvas; it 
     hand.MoveToTransform(test.Find("card"), 0.5f, 100, -50);
     test.Run(0.6f);
     CHECK(near(Input::PixelsOf(test.Find("card"), {400, 550})));
+    hand.MoveToTransform(test.Find("sheet"), 2);    // thinks better of it
+    test.Run(0.1f);
     hand.MoveToTransformAndStartClickLoop(test.Find("key"), 0.5f, 0, 0, false);
     test.Run(0.6f);
     CHECK(near(test.Middle("key")));

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/scene/component.h"
+#include "engine/tweens/tween.h"
 
 /// Breathes as long as it waits for a touch.
 class Beckons : public Component {
@@ -8,6 +9,7 @@ private:
     void Disabled() override;
 
     float strength = 0.08f;               // by how much it grows
+    TweenHandle breath;
 
     SCENE_VALUES(Beckons, Component, strength)
 };

@@ -12,6 +12,7 @@ static constexpr Vec3 pressed{35, 15, 0};
 void TutorialHandCursor::Created() {
     instance = this;
     defaultPosition = Need<Rectangle>().Anchored();
+    Tweens::ReplaceBelow(object());       // it may be sent elsewhere on its way
 }
 
 // ---- moving
