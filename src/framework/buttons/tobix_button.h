@@ -11,7 +11,7 @@ public:
     void Enabled(bool buttonEnabled);
 
 private:
-    void Enabled() override {}
+    using Component::Enabled;
     void Pressed(const Press&) override;
     void ShowPressed(bool pressed);
 
