@@ -2,6 +2,8 @@
 #include "backend/answers.h"
 #include <cstdint>
 
+class Subuser;
+
 /// What a school or therapist has decided for a child.
 struct SubuserSchoolSettings {
     std::vector<std::string> focusTraining;                 // scenes of games
@@ -9,12 +11,15 @@ struct SubuserSchoolSettings {
     std::string focusTrainingProduct;                       // empty: any
     std::string tobix24m, tobixlm, tobix14d;                // when a test was asked for: math, coin hunt, reading
     std::string brelt;
-    bool doFocusTraining = false, doTobix24M = false, doTobixLM = false, doTobix14D = false;
+    bool doFocusTraining = false, doTobix24M = false, doTobixLM = false, doTobix14D = false;    // what of it is due
     bool isStoryActive = false, isBreltEnabled = false;
     bool unlimitedPlay = true;                              // may go on after the day's games
     int tobix24mGrade = -1, tobix14dGrade = -1;             // -1: none
     bool isQuendaStudie2020Participant = false;
     bool use2019StudyTraininsplan = false;
+
+    /// Finds out what is due for this child.
+    void AfterSerializationProcessing(Subuser& owner);
 };
 BOOST_DESCRIBE_STRUCT(SubuserSchoolSettings, (), (
     focusTraining, focusTrainingUntil, focusTrainingProduct, tobix24m, tobixlm, tobix14d, brelt, doFocusTraining, doTobix24M,

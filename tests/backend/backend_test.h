@@ -60,6 +60,11 @@ struct BackendTest : SceneTest {
         REQUIRE(Wait(client().User->Load()));
         return made;
     }
+    /// One of an account's children, as the service has it now.
+    boost::json::value Stored(const boost::json::value& account, int child) {
+        boost::json::value all = Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64()));
+        return all.at("children").at(child);
+    }
     /// What the service got from the app at addresses that end so, oldest first; it forgets all others, too.
     std::vector<boost::json::value> Requests(const std::string& path) {
         std::vector<boost::json::value> those;

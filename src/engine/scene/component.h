@@ -32,6 +32,7 @@ public:
     /// Starts a task that belongs to this component: it runs at once up to its first wait and is cut off when this
     /// component's object is hidden or destroyed. `client->Start(client->Save())` outlives the scene that asks for it.
     TaskHandle Start(Task task);
+    template <class T> TaskHandle Start(TaskOf<T> task) { return Start(WithoutResult(std::move(task))); }
     /// Ends every running task of that name that was started on this component: `StopTask("Tutorial")`.
     void StopTask(std::string_view name);
     void StopTasks();

@@ -249,3 +249,6 @@ template <class... Parameters> struct std::coroutine_traits<Task, Parameters...>
 template <class T, class... Parameters> struct std::coroutine_traits<TaskOf<T>, Parameters...> : TaskParameters<Parameters...> {
     using promise_type = PromiseOf<T>;
 };
+
+/// For those who start a task and don't need what it gives.
+template <class T> Task WithoutResult(TaskOf<T> task) { co_await task; }

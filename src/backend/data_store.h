@@ -1,0 +1,27 @@
+#pragma once
+#include "backend/played_date.h"
+#include "engine/data/mixed_value.h"
+#include "engine/tasks/task.h"
+
+class Subuser;
+
+/// A child's results of one kind, by their ids: those that this device has loaded or saved.
+template <class T> class DataStore {
+public:
+    explicit DataStore(Subuser& subuser) : subuser(subuser) {}
+    DataStore(const DataStore&) = delete;
+    virtual ~DataStore() = default;
+
+    std::vector<T> data;
+
+    /// Asks for what isn't here yet.
+    TaskOf<bool> Load();
+    /// Row 0 of the tasks names the columns. Tries it six times; goes on when the scene that waits for it ends.
+    TaskOf<bool> Save(T summary, const std::vector<MixedRow>& tasks);
+
+protected:
+    virtual void BeforeSave(const T& summary) {}
+    TaskOf<bool> Send(const T& summary, const std::string& tasks);
+
+    Subuser& subuser;
+};
