@@ -17,6 +17,9 @@ struct Neighbours {
     // the games
     std::function<bool(const std::string& scene)> isGame = [](auto&) { return false; }, isTest = isGame;
 
+    // the child's day
+    std::function<void()> startDay = [] {};                     // its chain of scenes, from the next one on
+
     // the story
     std::function<bool()> showsStory = [] { return false; };                // around a day's games
     std::function<std::pair<std::string, std::string>()> cutscenesOfToday;  // scenes: before and after the games

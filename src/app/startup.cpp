@@ -16,6 +16,7 @@
 #include "engine/clock.h"
 #include "engine/drawing/screen.h"
 #include "engine/log.h"
+#include "story/story_manager.h"
 
 COMPONENT(TxStartup)
 
@@ -32,6 +33,7 @@ void TxStartup::Created() {
     Screen::NeverSleep(300);
     TxEventSystemCleaner::instance();
     VelmorLogHandler::Install();
+    TxTobixStoryManager::Init();
     auto& client = TarnukAPI::Instance();
     client.Product = IsMath() ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
     // A link may open the menu meanwhile; what is left to do is done all the same.

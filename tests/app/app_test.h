@@ -35,6 +35,14 @@ public:
     void Picture(const std::string& bundle, const std::string& name) {
         Add(bundle, {{"type", "picture"}, {"name", name}, {"file", name + ".png"}, {"size", {10, 10}}, {"border", {0, 0, 0, 0}}});
     }
+    /// One that stands still in all of its clips.
+    void Character(const std::string& bundle, const std::string& name, const std::set<std::string>& clips) {
+        boost::json::object moves;
+        for (auto& clip : clips) moves[clip] = {{"length", 1}, {"loop", true}, {"moves", boost::json::object{}}};
+        WriteFile(folder / bundle / (name + ".json"),
+                  boost::json::serialize(boost::json::object{{"size", {10, 10}}, {"parts", boost::json::array{}}, {"clips", moves}}));
+        Add(bundle, {{"type", "character"}, {"name", name}, {"file", name + ".json"}});
+    }
     void Scene(const std::string& bundle, const std::string& name, const std::string& text = R"({ "objects": [] })") {
         WriteFile(folder / bundle / (name + ".scene"), text);
         bundles[bundle].scenes[name] = name + ".scene";

@@ -67,6 +67,7 @@ float Ease::At(float t, float time) const {
     case BounceInOut: return InOut(t, ::BounceOut);
     case ElasticOut: return elastic(0.3f)(t);
     case ElasticInOut: return InOut(t, elastic(0.45f));
+    case Smooth: return t * t * (3 - 2 * t);
     }
     return t;
 }

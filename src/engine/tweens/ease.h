@@ -5,7 +5,7 @@ struct Ease {
     enum Kind {
         Linear, SineIn, SineOut, SineInOut, QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut, QuartInOut,
         QuintOut, ExpoIn, ExpoOut, CircIn, CircOut, CircInOut, BackIn, BackOut, BackInOut, BounceIn, BounceOut,
-        BounceInOut, ElasticOut, ElasticInOut
+        BounceInOut, ElasticOut, ElasticInOut, Smooth
     };
     Kind kind = QuadOut;
     float first = -1;     // back: overshoot; elastic: amplitude. Below 0: the usual one

@@ -1,0 +1,158 @@
+#include "story/kid_create.h"
+#include "app/neighbours.h"
+#include "app/scene_loader.h"
+#include "app/voice.h"
+#include "backend/child_name.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
+#include "engine/log.h"
+#include "engine/tweens/tween.h"
+#include "story/story_manager.h"
+
+COMPONENT(CS_KidCreate)
+COMPONENT(KidCreatePlayer)
+
+void CS_KidCreate::Created() {
+    for (auto& group : {createKidCanvas, genderCanvas, classCanvas}) {
+        group->Opacity(0);
+        group->interactable = group->takesPresses = false;
+    }
+    trouble->Hide();
+}
+
+/// A group that goes is out of reach at once, one that comes once it is there.
+void CS_KidCreate::Fade(CanvasGroup& group, bool in, float delay) {
+    group.interactable = group.takesPresses = false;
+    Tween(FadeTo(group, in ? 1 : 0), {.time = 1, .delay = delay, .onEnd = [&group, in] { group.interactable = group.takesPresses = in; }});
+}
+
+/// Says what to do, and says it again as long as nothing happens.
+void CS_KidCreate::Ask(const std::string& clip, float after) {
+    CancelCalls();
+    Repeat(after, 20, [clip] { LocalizationManager::PlayOneShot("tx/cutscenes/" + clip); });
+}
+
+// ---- the steps
+
+void CS_KidCreate::OpenBook() {
+    Subuser* child = neighbours.isParentDemo() ? &TarnukApiExtensions::fakeSubuser() : Subusers::ActiveChild();
+    if (!child) {
+        Fade(*createKidCanvas, true);
+        Ask("ask_name", 10);
+        After(1, [this] { nameInput->Activate(); });
+        return;
+    }
+    nameInput->Words(child->name);
+    inputOk->object().Hide();
+    Tween(FadeTo(*createKidCanvas, 1), {.time = 1});
+    After(3, [this] { csTools->Trigger_MouseDown(); });
+}
+
+void CS_KidCreate::CloseBook() { Fade(*createKidCanvas, false); }
+
+void CS_KidCreate::StartFirstDay() {
+    if (!Subusers::ActiveChild()) TarnukAPI::Instance().Subusers->SelectFakeSubuser();    // parents who look at it
+    TxTobixStoryManager::SetLastPickedStory(TxTobixStoryManager::stories.front());
+    neighbours.startDay();
+    TxSceneLoader::instance().SceneEnded();
+}
+
+void CS_KidCreate::BackToMenu() { TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu(); }
+
+// ---- the pages
+
+void CS_KidCreate::EveryFrame() {
+    if (createStep == Name) {
+        std::string name = ChildName::Typed(nameInput->Words());
+        if (name != nameInput->Words()) nameInput->Words(name);
+        inputOk->interactable = !name.empty();
+    } else if (createStep == Gender) {
+        inputOk->interactable = genderToggle->Active() != nullptr;
+    } else if (createStep == Class) {
+        inputOk->interactable = classToggle->Active() != nullptr;
+    }
+}
+
+void CS_KidCreate::CreateSubuserRoutine() {
+    bool reading = TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Sipuna;
+    if (createStep == Name) {
+        nameInput->Words(ChildName::Finished(nameInput->Words()));
+        TurnTo(Gender);
+    } else if (createStep == Gender && reading) {
+        TurnTo(Class);
+    } else {
+        TurnTo(Creating);
+    }
+}
+
+void CS_KidCreate::TurnTo(Page page) {
+    const std::map<Page, Ref<CanvasGroup>> pages = {{Name, nameCanvas}, {Gender, genderCanvas}, {Class, classCanvas}};
+    if (auto former = pages.find(createStep); former != pages.end()) Fade(*former->second, false);
+    if (auto next = pages.find(page); next != pages.end()) Fade(*next->second, true, 1);
+    createStep = page;
+    inputOk->interactable = false;
+    CancelCalls();
+    if (page == Gender) Ask("ask_gender", 1);
+    if (page == Class) Ask("ask_class", 1);
+    if (page == Creating) Start(CreateSubuser());
+}
+
+// ---- making the child
+
+Task CS_KidCreate::CreateSubuser() {
+    bool again = trouble->IsShown();
+    trouble->Hide();
+    inputOk->object().Hide();
+    if (!co_await IsMade(again)) {
+        LogError("The child could not be created: {}", TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
+        trouble->Show();
+        inputOk->object().Show();
+        inputOk->interactable = true;
+        Ask("ask_for_help", 0.5f);
+        co_return;
+    }
+    auto& children = *TarnukAPI::Instance().Subusers;
+    children.SelectActive(*children.CreatedSubuser);
+    if (TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Sipuna) GiveClass();
+    csTools->Trigger_MouseDown();
+}
+
+/// The answer to a try before may have been lost on its way, though the child was made.
+TaskOf<bool> CS_KidCreate::IsMade(bool again) {
+    auto& children = *TarnukAPI::Instance().Subusers;
+    std::string name = nameInput->Words();
+    if (!again) {
+        for (int i = 0; i < children.Count(); i++) childrenBefore.push_back(children.Item(i).id);
+    } else {
+        if (!co_await children.Load()) co_return false;
+        for (int i = 0; i < children.Count(); i++) {
+            Subuser& child = children.Item(i);
+            if (child.name != name || std::ranges::count(childrenBefore, child.id)) continue;
+            children.CreatedSubuser = &child;
+            co_return true;
+        }
+    }
+    bool isBoy = male->IsSet();
+    co_return co_await children.CreateSubuser(name, isBoy, isBoy ? Subuser::Male : Subuser::Female);
+}
+
+/// Where the child's reading begins.
+void CS_KidCreate::GiveClass() {
+    constexpr int scores[] = {1, 900, 1500, 1800, 2400};
+    Subuser& child = *Subusers::ActiveChild();
+    for (size_t i = 0; i < classes.size(); i++)
+        if (classes[i]->IsSet()) child.Settings.Sipuna().dynamicTrainingScore = scores[i];
+    child.Save();
+}
+
+// ---- playing it
+
+Task KidCreatePlayer::Play() {
+    auto& book = Need<CS_KidCreate>();
+    if (!book.IsOpen()) co_return;
+    co_await Seconds{1};
+    if (book.createStep == CS_KidCreate::Name) co_await Type("Mia");
+    if (book.createStep == CS_KidCreate::Gender) co_await Tap(Scenes::Find("girl"));
+    if (book.createStep == CS_KidCreate::Class) co_await Tap(Scenes::Find("class_2"));
+    co_await Tap(Scenes::Find("ok"));
+}

@@ -1,0 +1,396 @@
+#include "story/steps.h"
+#include "app/build_settings.h"
+#include "app/texts.h"
+#include "app/voice.h"
+#include "engine/animation/particles.h"
+#include "engine/assets/assets.h"
+#include "engine/data/numbers.h"
+#include "engine/data/text.h"
+#include "engine/log.h"
+#include "engine/tweens/tween.h"
+#include "story/cutscene.h"
+#include "story/story_scene.h"
+#include <algorithm>
+#include <stdexcept>
+
+namespace {
+
+// ---- the words of a command
+
+[[noreturn]] void Refuse(const std::string& why) { throw std::invalid_argument(why); }
+
+/// Taken from left to right. Whatever is missing or unknown refuses the command.
+class Words {
+public:
+    Words(std::string_view command, TxCutscene& scene);
+
+    TxCutscene& scene;
+    CS_Tools& tools;
+
+    bool AreOver() const { return next == words.size(); }
+    /// Takes the next word if it is this one.
+    bool Take(std::string_view word);
+    std::string Text();
+    bool IsNumber() const { return !AreOver() && ReadFloat(words[next]); }
+    float Number();
+    float Time();                           // "2" or "2 s"
+    Vec3 Place();                           // two numbers or three
+
+    // what plays along
+    Character* Who();                       // none, and no word taken, when the next one names nobody
+    Object& Thing();
+    std::vector<Object*> Things();          // at least one
+    std::shared_ptr<const SoundClip> Sound();
+
+private:
+    Object* FindThing() const;
+
+    std::vector<std::string> words;
+    size_t next = 0;
+};
+
+Words::Words(std::string_view command, TxCutscene& scene) : scene(scene), tools(*scene.csTools) {
+    // Commas are for the eye; quotes hold a text together.
+    bool quoted = false, begins = true;
+    for (char each : command) {
+        if (each == '"') {
+            quoted = !quoted;
+            if (quoted) words.emplace_back();
+            begins = !quoted;
+        } else if (!quoted && (each == ' ' || each == ',')) {
+            begins = true;
+        } else {
+            if (std::exchange(begins, false)) words.emplace_back();
+            words.back() += each;
+        }
+    }
+}
+
+bool Words::Take(std::string_view word) {
+    if (AreOver() || words[next] != word) return false;
+    next++;
+    return true;
+}
+std::string Words::Text() {
+    if (AreOver()) Refuse("something is missing at the end");
+    return words[next++];
+}
+float Words::Number() {
+    std::string word = Text();
+    if (auto number = ReadFloat(word)) return *number;
+    Refuse("'" + word + "' should be a number");
+}
+float Words::Time() {
+    float time = Number();
+    Take("s");
+    return time;
+}
+Vec3 Words::Place() {
+    float x = Number(), y = Number();
+    return {x, y, IsNumber() ? Number() : 0};
+}
+
+Character* Words::Who() {
+    for (auto& each : scene.boneanimations)
+        if (Take(each->object().name)) return each.Get();
+    return nullptr;
+}
+Object* Words::FindThing() const {
+    if (AreOver()) return nullptr;
+    if (words[next] == "item") return &tools.Item();
+    for (auto& each : scene.gameobjects)
+        if (each->name == words[next]) return each.Get();
+    return nullptr;
+}
+Object& Words::Thing() {
+    Object* thing = FindThing();
+    std::string name = Text();
+    if (!thing) Refuse("there is no thing '" + name + "'");
+    return *thing;
+}
+std::vector<Object*> Words::Things() {
+    std::vector<Object*> things{&Thing()};
+    while (FindThing()) things.push_back(&Thing());
+    return things;
+}
+std::shared_ptr<const SoundClip> Words::Sound() {
+    std::string name = Text();
+    for (auto& each : scene.audioClips)
+        if (each && each->name == name) return each;
+    Refuse("there is no sound '" + name + "'");
+}
+
+// ---- the longer commands
+
+/// Tobix char_c_wink, then char_c_talk_01
+/// Tobix softly char_c_talk_01            goes over from the pose before
+/// Tobix next char_c_idle_01              after the clip that plays
+void Act(Character& who, Words& words) {
+    auto clip = [&] {
+        std::string name = words.Text();
+        if (!who.Shown()->ClipNamed(name)) Refuse("there is no clip '" + name + "'");
+        return name;
+    };
+    if (words.Take("softly")) who.Fade(clip());
+    else if (words.Take("next")) who.Queue(clip());
+    else who.Play(clip());
+    if (words.Take("then")) who.Queue(clip());
+}
+
+/// voice tx/cutscenes/02_IN
+/// voice tx/cutscenes/01_IN from 82 s, in DE UA from 78 s
+/// voice tx/cutscenes/12_OUT lega           the German reading edition has a recording of its own
+void Speak(Words& words) {
+    std::string clip = words.Text();
+    if (words.Take("lega") && LocManTextManager::currentLanguageShortPrefix() == "de" &&
+        TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Sipuna)
+        clip += "_lega";
+    float from = words.Take("from") ? words.Time() : 0;
+    if (words.Take("in")) {
+        bool isMeant = false;
+        while (!words.Take("from")) isMeant |= words.Text() == LocalizationManager::Language();
+        if (float there = words.Time(); isMeant) from = there;
+    }
+    LocalizationManager::PlayFrom(clip, from);
+}
+
+/// fade in black 2 s, after 2 s
+/// fade through white 1 s, resting 1 s
+void FadePicture(Words& words) {
+    std::string way = words.Text(), colour = words.Text();
+    auto cover = colour == "white" ? CS_Tools::Transition::White : CS_Tools::Transition::Black;
+    float time = words.Time();
+    float wait = words.Take("after") || words.Take("resting") ? words.Time() : 0;
+    if (way == "in") words.tools.GUI_TransitionFadeIn(cover, time, wait);
+    else if (way == "out") words.tools.GUI_TransitionFadeOut(cover, time, wait);
+    else if (way == "through") words.tools.GUI_TransitionFadeOutAndIn(cover, time, wait);
+    else Refuse("fade in, out or through?");
+}
+
+/// How something changes: "in 2 s, after 1 s, linear, 4 times" or "for ever"; each time is one way, there or back.
+TweenOptions Way(Words& words) {
+    static const std::map<std::string, Ease> eases = {
+        {"linear", Ease::Linear}, {"circIn", Ease::CircIn},     {"circOut", Ease::CircOut}, {"circInOut", Ease::CircInOut},
+        {"expoIn", Ease::ExpoIn}, {"quintOut", Ease::QuintOut}, {"smooth", Ease::Smooth},
+    };
+    TweenOptions way;
+    while (!words.AreOver()) {
+        if (words.Take("in")) way.time = words.Time();
+        else if (words.Take("after")) way.delay = words.Time();
+        else if (words.Take("for")) way.loops = words.Take("ever") ? -1 : 1;
+        else if (words.IsNumber()) way.loops = int(words.Number()), words.Take("times");
+        else if (std::string ease = words.Text(); eases.contains(ease)) way.ease = eases.at(ease);
+        else Refuse("'" + ease + "' is no way to move");
+    }
+    return way;
+}
+
+/// move cloud hill by 2000 0 in 65 s, linear
+/// move plant from -400 0 in 3 s            comes in from there
+/// move star to 600 450 in 2 s
+/// move star to tower in 2 s                where that stands now; "to x y of tower" leaves the depth alone
+void Move(Words& words) {
+    auto things = words.Things();
+    std::vector<Change> changes;
+    auto each = [&](auto change) {
+        for (Object* thing : things) changes.push_back(change(*thing));
+    };
+    if (words.Take("by")) {
+        each([by = words.Place()](Object& thing) { return MoveBy(thing, by); });
+    } else if (words.Take("from")) {
+        each([from = words.Place()](Object& thing) { return MoveBy(thing, from).Reversed(); });
+    } else if (!words.Take("to")) {
+        Refuse("move by, from or to where?");
+    } else if (words.IsNumber()) {
+        each([to = words.Place()](Object& thing) { return MoveTo(thing, to); });
+    } else {
+        bool x = words.Take("x"), y = words.Take("y"), parts = words.Take("of");
+        Vec3 to = words.Thing().Position();
+        if (x) each([&](Object& thing) { return MoveXTo(thing, to.x); });
+        if (y) each([&](Object& thing) { return MoveYTo(thing, to.y); });
+        if (!parts) each([&](Object& thing) { return MoveTo(thing, to); });
+    }
+    Tween(std::move(changes), Way(words));
+}
+
+/// bring bag elements                       parts of the overlay slide in
+void Bring(Words& words) {
+    while (!words.AreOver()) {
+        std::string name = words.Text();
+        Object* part = words.tools.object().Child(name);
+        if (!part || !part->Get<SlidesIn>()) Refuse("there is no '" + name + "' at the edges");
+        part->Need<SlidesIn>().SlideIn();
+    }
+}
+
+/// elements airItem air                     of the bar's eight, those that were found
+void ShowElements(Words& words) {
+    static const std::vector<std::string> names = {"airItem", "air", "earthItem", "earth", "waterItem", "water", "fireItem", "fire"};
+    std::array<bool, 8> found{};
+    while (!words.AreOver()) {
+        std::string name = words.Text();
+        auto place = std::ranges::find(names, name);
+        if (place == names.end()) Refuse("there is no element '" + name + "'");
+        found[place - names.begin()] = true;
+    }
+    words.tools.GUI_SetElements(found);
+}
+
+/// loop whirl 0.3 over 1 s; loop stops over 1 s
+void Loop(Words& words) {
+    bool stops = words.Take("stops");
+    auto sound = stops ? nullptr : words.Sound();
+    float volume = stops ? 0 : words.Number();
+    float time = words.Take("over") ? words.Time() : 0;
+    if (stops) words.tools.SFX_LoopStop(time);
+    else words.tools.SFX_LoopPlay(sound, volume, time);
+}
+
+// ---- all commands by their first word; the name of somebody who plays along is one, too
+
+const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
+    {"nothing", [](Words&) {}},
+
+    // the pace
+    {"voice", Speak},
+    {"pause", [](Words& words) { words.tools.Story_Pause(words.Time()); }},      // of the voice
+    {"wait", [](Words& words) { words.tools.Story_Pause(0); }},                  // until "resume"
+    {"resume", [](Words& words) { words.tools.Story_Resume(); }},
+    {"tap", [](Words& words) { words.tools.UserMayClick(true); }},               // the next one leads on
+    {"offer", [](Words& words) {                                                 // wait; tap; item NAME
+         words.tools.Story_Pause(0);
+         words.tools.UserMayClick(true);
+         words.tools.GUI_ShowItem(words.Text());
+     }},
+    {"next", [](Words& words) { words.Take("in"), words.tools.Story_EndScenePause(words.Time()); }},    // next in 2 s
+    {"end", [](Words&) { StoryScene::instance().End(StoryScene::Played); }},
+
+    // the overlay
+    {"bring", Bring},
+    {"scrolls", [](Words& words) { words.tools.GUI_SetScrollText(int(words.Number())); }},
+    {"elements", ShowElements},
+    {"item", [](Words& words) { words.tools.GUI_ShowItem(words.Text()); }},      // rises from below
+    {"pack", [](Words& words) { words.tools.GUI_TweenToBag(words.Thing()); }},   // into the bag
+    {"point", [](Words& words) {                                                 // the hand shows where to tap; point back
+         if (words.Take("back")) words.tools.MoveCursorToStartPos(0.5f);
+         else words.tools.MoveCursorToObject(1.25f, true);
+     }},
+
+    // things
+    {"fade", FadePicture},
+    {"show", [](Words& words) { for (Object* each : words.Things()) each->Show(); }},
+    {"hide", [](Words& words) { for (Object* each : words.Things()) each->Hide(); }},
+    {"appear", [](Words& words) { Object& thing = words.Thing(); words.tools.Sprites_FadeInAndEnable(thing, words.Time()); }},
+    {"vanish", [](Words& words) { Object& thing = words.Thing(); words.tools.Sprites_FadeOutAndDisable(thing, words.Time()); }},
+    {"move", Move},
+    {"size", [](Words& words) {                                                  // size egg 0.9 0.95 in 2 s, for ever
+         Object& thing = words.Thing();
+         float width = words.Number(), height = words.IsNumber() ? words.Number() : width;
+         Tween(ScaleTo(thing, Vec3(width, height, 1)), Way(words));
+     }},
+    {"pale", [](Words& words) {                                                  // pale window 0.4 in 3 s, for ever
+         Object& thing = words.Thing();
+         float alpha = words.Number();
+         Tween(ColourTo(thing.Need<Drawable>(), Colour::white.WithAlpha(alpha)), Way(words));
+     }},
+    {"put", [](Words& words) { Object& thing = words.Thing(); thing.Position(words.Place()); }},
+    {"picture", [](Words& words) { Object& thing = words.Thing(); thing.Need<Sprite>().Show(CS_Tools::ItemPicture(words.Text())); }},
+    {"untouchable", [](Words& words) { words.Thing().Need<PressArea>().SwitchOn(false); }},
+    {"calm", [](Words& words) { for (auto* each : words.Thing().AllBelow<Particles>()) each->emits = false; }},
+
+    // sounds
+    {"sound", [](Words& words) { auto sound = words.Sound(); Sound::PlayOnce(sound, words.Number()); }},
+    {"ambient", [](Words& words) { auto sound = words.Sound(); words.tools.Ambient_Play(sound, words.Number()); }},
+    {"loop", Loop},
+
+    {"log", [](Words& words) { Log(std::string_view(words.Text())); }},
+    {"call", [](Words& words) {                                                  // an operation beside the script
+         std::string operation = words.Text();
+         if (!words.scene.object().Send(operation)) Refuse("there is no operation '" + operation + "'");
+     }},
+};
+
+void Execute(std::string_view command, TxCutscene& scene) {
+    Words words(command, scene);
+    if (Character* who = words.Who()) {
+        Act(*who, words);
+    } else {
+        std::string first = words.Text();
+        auto known = commands.find(first);
+        if (known == commands.end()) Refuse("there is no command '" + first + "'");
+        known->second(words);
+    }
+    if (!words.AreOver()) Refuse("'" + words.Text() + "' is too much");
+}
+
+// ---- the text
+
+/// "2, 4-6" is 2, 4, 5, 6.
+std::vector<int> Numbers(const std::string& heading) {
+    std::vector<int> numbers;
+    for (const std::string& part : Split(heading, ',')) {
+        auto ends = Split(part, '-');
+        auto first = ReadInt(ends.front()), last = ReadInt(ends.back());
+        if (!first || !last) Refuse("'" + part + "' is no number of a step");
+        for (int step = *first; step <= *last; step++) numbers.push_back(step);
+    }
+    return numbers;
+}
+
+/// Texts in quotes may hold a ";".
+std::vector<std::string> CommandsIn(const std::string& line) {
+    std::vector<std::string> commands{""};
+    bool quoted = false;
+    for (char each : line) {
+        quoted ^= each == '"';
+        if (each == ';' && !quoted) commands.emplace_back();
+        else commands.back() += each;
+    }
+    for (std::string& each : commands) each = Trim(each);
+    std::erase(commands, "");
+    return commands;
+}
+
+} // namespace
+
+StorySteps::StorySteps(std::string ofScene, const std::string& text) : name(std::move(ofScene)) {
+    std::vector<Command> others;
+    std::vector<std::vector<Command>*> begun;    // the steps that the line belongs to
+    int number = 0;
+    for (std::string line : Split(text, '\n')) {
+        number++;
+        line.resize(std::min(line.find("//"), line.size()));
+        if (Trim(line).empty()) continue;
+        try {
+            if (line[0] != ' ') {
+                std::string heading = line.substr(0, line.find(':'));
+                line.erase(0, heading.size() + 1);
+                begun.clear();
+                if (heading == "others") begun.push_back(&others);
+                else for (int step : Numbers(heading)) {
+                    if (steps.contains(step)) Refuse(fmt::format("step {} stands there twice", step));
+                    begun.push_back(&steps[step]);
+                }
+            }
+            for (const std::string& command : CommandsIn(line))
+                for (auto* step : begun) step->push_back({number, command});
+        } catch (const std::invalid_argument& mistake) {
+            LogError("{}, line {}: {}", name, number, mistake.what());
+        }
+    }
+    for (int step = First(); step < Last(); step++) {
+        if (steps.contains(step)) continue;
+        if (others.empty()) LogError("{}: step {} is missing", name, step);
+        steps[step] = others;
+    }
+}
+
+void StorySteps::Run(int step, TxCutscene& scene) const {
+    for (const Command& command : steps.at(step)) {
+        try {
+            Execute(command.text, scene);
+        } catch (const std::invalid_argument& mistake) {
+            LogError("{}, line {}: '{}': {}", name, command.line, command.text, mistake.what());
+        }
+    }
+}

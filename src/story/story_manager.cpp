@@ -1,0 +1,83 @@
+#include "story/story_manager.h"
+#include "app/neighbours.h"
+#include "backend/subusers.h"
+#include "engine/data/numbers.h"
+#include <algorithm>
+#include <stdexcept>
+
+const std::vector<TobixStory> TxTobixStoryManager::stories = {
+    {0, "tobixstory_episode_classic", 30, ""},
+    {1, "tobixstory_episode_e00_title", 1, "e00"},    // the introduction to the next one
+    {2, "tobixstory_episode_e01_title", 5, "e01"},
+};
+static constexpr int introduction = 1;
+
+static Subuser& Child() {
+    if (Subuser* child = Subusers::ActiveChild()) return *child;
+    throw std::runtime_error("no child is selected whose story could go on");
+}
+
+/// An id of no story, from an old profile, means the first one.
+static const TobixStory& Picked(const TobixStoryData& data) {
+    const TobixStory* picked = TxTobixStoryManager::GetTobixStoryById(data.lastPickedStoryId);
+    return picked ? *picked : TxTobixStoryManager::stories.front();
+}
+static bool SeesIntroduction(TobixStoryData& data) { return Picked(data).id > 0 && !data.hasWatchedEpisodeIntro(); }
+
+// ---- a story
+
+TobixStoryProgress* TobixStory::progress() const {
+    Subuser* child = Subusers::ActiveChild();
+    return child ? &child->TobixStoryData.GetStoryProgressById(id) : nullptr;
+}
+
+TobixStory::Scenes TobixStory::GetSceneNamesForDayForThisStory(int day) const {
+    std::string number = TwoDigits(day);
+    if (cutscenePrefix.empty()) return {"CS_" + number + "_In", "CS_" + number + "_Out"};
+    std::string scene = "TxPanelCutscenes?" + cutscenePrefix + "_cs" + number;
+    return {scene + "_in", scene + "_out"};
+}
+
+TobixStory::Scenes TobixStory::GetSceneNamesForDay(int day) const {
+    if (SeesIntroduction(Child().TobixStoryData)) return TxTobixStoryManager::stories[introduction].GetSceneNamesForDayForThisStory(1);
+    return GetSceneNamesForDayForThisStory(day);
+}
+
+// ---- the child's way through them
+
+void TxTobixStoryManager::Init() { neighbours.cutscenesOfToday = GetBothCutscenesForActiveForToday; }
+
+const TobixStory* TxTobixStoryManager::GetTobixStoryById(int id) {
+    auto found = std::ranges::find(stories, id, &TobixStory::id);
+    return found != stories.end() ? &*found : nullptr;
+}
+
+TobixStory::Scenes TxTobixStoryManager::GetBothCutscenesForActiveForToday() {
+    const TobixStory& story = Picked(Child().TobixStoryData);
+    return story.GetSceneNamesForDay(story.progress()->currentDay);
+}
+
+void TxTobixStoryManager::SetStoryDayFinished() {
+    Subuser& child = Child();
+    const TobixStory& story = SeesIntroduction(child.TobixStoryData) ? stories[introduction] : Picked(child.TobixStoryData);
+    TobixStoryProgress& progress = *story.progress();
+    progress.currentDay = std::max(1, progress.currentDay + 1);
+    if (progress.currentDay > story.maxDay) {
+        progress.finishedCount++;
+        progress.currentDay = 1;
+    }
+    child.Save();
+}
+
+int TxTobixStoryManager::GetLastPickedStoryId() { return Child().TobixStoryData.lastPickedStoryId; }
+void TxTobixStoryManager::SetLastPickedStory(const TobixStory& story) {
+    Child().TobixStoryData.lastPickedStoryId = story.id;
+    Child().Save();
+}
+int TxTobixStoryManager::GetProgressForStoryId(int id) { return Child().TobixStoryData.GetStoryProgressById(id).currentDay; }
+void TxTobixStoryManager::SetProgressForStoryId(int id, int progress) {
+    Child().TobixStoryData.GetStoryProgressById(id).currentDay = progress;
+}
+bool TxTobixStoryManager::GetSkipStoryUnlocked() {
+    return std::ranges::all_of(stories, [](const TobixStory& story) { return story.progress()->finishedCount > 0; });
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/animation/character.h"
+
+// Tools for those who make story scenes; children never meet them.
+
+/// Ends its scene after two seconds, then tells with each scene which story scene would come next.
+class CS_Spooler : public Component {
+public:
+    std::string GetNextCutsceneName() const;    // none behind a scene of another kind
+
+private:
+    void Enabled() override;
+    void Disabled() override;
+    void Started() override;
+    void SceneLoaded(const std::string& scene);
+
+    std::string urlGame;    // the one that the app was opened for: what follows "?" in its address
+
+    SCENE_VALUES(CS_Spooler, Component, urlGame)
+};
+
+/// Lets the dragon play its clips by keys.
+class grumlo_anim : public Component {
+    void EveryFrame() override;
+
+    Ref<Character> grumlo_Anim_Data;
+
+    SCENE_VALUES(grumlo_anim, Component, grumlo_Anim_Data)
+};

@@ -1,0 +1,77 @@
+#include "../backend/backend_test.h"
+#include "app/texts.h"
+#include "engine/assets/assets.h"
+#include "engine/drawing/screen.h"
+#include "engine/input/script.h"
+#include "backend/subusers.h"
+#include "story/kid_create.h"
+#include <SDL_filesystem.h>
+
+namespace {
+
+/// Warnings and errors.
+struct Troubles : LogHandler {
+    Troubles() { Install(); }
+    void LogFormat(LogKind kind, std::string_view context, const std::string& text) override {
+        if (kind != LogKind::Log) told += text + "\n";
+        LogHandler::LogFormat(kind, context, text);
+    }
+    void LogException(const std::string& message, const std::string& stack, std::string_view context) override {
+        told += message + "\n";
+        LogHandler::LogException(message, stack, context);
+    }
+    std::string told;
+};
+
+std::string ContentFolder() { return std::string(SDL_GetBasePath()) + "content"; }
+
+/// Lets its player go through a scene of the content.
+void Play(SceneTest& test, const std::string& scene, int language = 1) {
+    Assets::UseFolder(ContentFolder());
+    LocManTextManager::instance().currentLanguageIndex = language;
+    Screen::Resize(1280, 720);
+    Scenes::Load(scene);
+    test.Frame();
+    REQUIRE(Scenes::ActiveName() == scene);
+    Scripts::Begin("play 100");
+    for (int frames = 0; Scenes::ActiveName() == scene && frames < 300 * 64; frames++) test.Frame();
+}
+
+} // namespace
+
+TEST_CASE("every story scene leads from its first step to its last, in each spoken language") {
+    for (const std::string& scene : Bundle::Open(ContentFolder() + "/cutscenes")->Scenes())
+        for (int language : {1, 2}) {
+            if (scene == "CS_KidCreate") continue;    // needs the service
+            CAPTURE(scene);
+            SceneTest test;
+            Troubles troubles;
+            Play(test, scene, language);
+            CHECK(Scenes::ActiveName() != scene);
+            CHECK(troubles.told == "");
+        }
+}
+
+TEST_CASE("in the opening story a child is made, once, whatever the connection does") {
+    struct { std::string edition, behaviour; int score; } cases[] = {
+        {"math", "[]", 0},
+        {"reading", "[]", 1500},
+        {"math", R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "times": 1}])", 0},
+        {"math", R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "stored": true, "times": 1}])", 0},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.behaviour);
+        BackendTest test(each.edition);
+        auto account = test.SignIn();
+        if (each.edition == "reading") test.client().Product = TarnukAPI::TxProduct::Sipuna;
+        REQUIRE(test.Wait(test.client().Subusers->Load()));
+        test.Ask("PUT", "/test/behaviour", boost::json::parse(each.behaviour));
+        Play(test, "CS_KidCreate");
+        CHECK(Scenes::ActiveName() != "CS_KidCreate");
+        auto children = test.Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64())).at("children").as_array();
+        REQUIRE(children.size() == 1);
+        CHECK(children[0].at("name") == "Mia");
+        CHECK(children[0].at("gender") == 0);
+        CHECK(Subusers::ActiveChild()->Settings.Sipuna().dynamicTrainingScore == each.score);
+    }
+}

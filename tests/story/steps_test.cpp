@@ -1,0 +1,108 @@
+#include "story_test.h"
+#include "app/voice.h"
+
+TEST_CASE("whatever the thirty days ask for can be said in steps") {
+    for (std::string scene : {"CS_04_Out", "CS_06_Out", "CS_10_Out", "CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out", "CS_25_Out",
+                              "CS_27_In", "CS_29_Out"}) {
+        CAPTURE(scene);
+        StoryTest test(scene, *ReadFile(std::string(SDL_GetBasePath()) + "../tests/story/steps/" + scene + ".txt"));
+        while (Scenes::ActiveName() == scene) {
+            test.Tools().Trigger_MouseDown();
+            test.Frame();
+        }
+        CHECK_MESSAGE(test.log.find(", line ") == std::string::npos, test.log);
+    }
+}
+
+TEST_CASE("a step follows a mark of the voice, a permitted tap, or the end of a pause") {
+    StoryTest test("CS_05_In", R"(
+0: voice tx/v
+1: nothing
+2: wait; tap
+3: resume
+4: wait; next in 2 s
+5: nothing
+6: end)");
+    CHECK(test.Step() == 1);         // the first comes by itself
+    test.Run(1.5f);
+    CHECK(test.Step() == 2);
+    test.Tools().Trigger_MouseDown();
+    test.Frame();
+    CHECK(test.Step() == 2);         // nothing was to be tapped
+    test.Run(10);
+    CHECK(test.Step() == 3);         // the voice waits
+    test.Tools().Trigger_MouseDown();
+    test.Tools().Trigger_MouseDown();
+    LocalizationManager::OnTrigger.Raise();
+    test.Frame();
+    CHECK(test.Step() == 4);         // one step a frame, whatever leads to it
+    test.Frame();
+    CHECK(test.Step() == 4);
+    test.Run(1);
+    CHECK(test.Step() == 5);
+    test.Run(1.9f);
+    CHECK(test.Step() == 5);
+    test.Run(0.2f);
+    CHECK(test.Step() == 6);
+}
+
+TEST_CASE("commands do what they say") {
+    auto where = [](Object& it) {
+        return fmt::format("{:.0f} {:.0f}{}", it.Position().x, it.Position().y, it.IsShown() ? "" : " hidden");
+    };
+    auto at = [=](const char* name) { return [=](StoryTest& test) { return where(test.Find(name)); }; };
+    auto item = [=](StoryTest& test) { return where(test.Tools().Item()); };
+    auto size = [](StoryTest& test) { return fmt::format("{:.2f} {:.2f}", test.Find("star").Scale().x, test.Find("star").Scale().y); };
+    auto alpha = [](StoryTest& test) { return fmt::format("{:.1f}", test.Find<Sprite>("star").Alpha()); };
+    auto words = [](const char* name) { return [=](StoryTest& test) { return test.Find<::Text>(name).Words(); }; };
+    auto playing = [](StoryTest& test) { return test.Find<::Character>("Tobix").Playing(); };
+    struct { std::string commands; float seconds; std::function<std::string(StoryTest&)> what; std::string is; } cases[] = {
+        {"move star by 100 50 in 2 s, linear", 1, at("star"), "50 25"},
+        {"move star by 100 50 in 1 s, after 1 s", 0.9f, at("star"), "0 0"},
+        {"move star by 100 50 in 1 s, 2 times", 2.1f, at("star"), "0 0"},
+        {"move star by 100 0 in 1 s, for ever, linear", 101.5f, at("star"), "50 0"},
+        {"move star from -100 0 in 2 s, linear", 1, at("star"), "-50 0"},
+        {"put moon 300 200; move star to moon in 1 s", 1.1f, at("star"), "300 200"},
+        {"put moon 300 200; move star to x of moon in 1 s; move star by 0 7 in 1 s", 1.1f, at("star"), "300 7"},
+        {"hide moon star; show star", 0, at("star"), "0 0"},
+        {"hide moon star", 0, at("moon"), "0 0 hidden"},
+        {"size star 0.5 in 1 s", 1.1f, size, "0.50 0.50"},
+        {"size star 0.5 2 in 1 s", 1.1f, size, "0.50 2.00"},
+        {"appear star 2 s", 1, alpha, "0.5"},
+        {"vanish star 1 s", 1.2f, at("star"), "0 0 hidden"},
+        {"pale star 0.4 in 1 s", 1.1f, alpha, "0.4"},
+        {"scrolls 3", 0, words("count"), "3 /  12"},
+        {"item bow", 2.1f, item, "600 170"},
+        {"item bow; pack item", 2.2f, item, "-295 95 hidden"},    // where the bag waits
+        {"Tobix wave", 0, playing, "wave"},
+        {"Tobix wave, then nod", 1.5f, playing, "nod"},
+        {"Tobix softly wave; Tobix next nod", 0.5f, playing, "wave"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.commands);
+        StoryTest test("CS_05_In", fmt::format("0: {}\n1: end // bow star moon Tobix wave nod", each.commands));
+        test.Run(each.seconds);
+        CHECK(each.what(test) == each.is);
+        CHECK(test.log == "");
+    }
+}
+
+TEST_CASE("what makes no sense in the steps is told with its line, the rest goes on") {
+    struct { std::string steps, told; } cases[] = {
+        {"0: dance\n1: end", "CS_05_In, line 1: 'dance': there is no command 'dance'"},
+        {"0: hide star,\n   moon moves\n1: end", "line 2: 'moon moves': there is no command 'moon'"},
+        {"0: move star by here 0\n1: end", "'here' should be a number"},
+        {"0: move star by 1 0 upwards\n1: end", "'upwards' is no way to move"},
+        {"0: pause\n1: end", "something is missing at the end"},
+        {"0: resume now\n1: end", "'now' is too much"},
+        {"0: nothing\n2: end", "CS_05_In: step 1 is missing"},
+        {"0-2: nothing\n1, 3: end", "line 2: step 1 stands there twice"},
+        {"first: nothing\n0: end", "line 1: 'first' is no number of a step"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.steps);
+        StoryTest test("CS_05_In", each.steps);
+        CHECK_MESSAGE(test.log.find(each.told) != std::string::npos, test.log);
+        CHECK(test.Step() == 1);
+    }
+}
