@@ -1,8 +1,8 @@
 #include "app/deep_link.h"
 #include "app/message_box.h"
 #include "app/scene_loader.h"
+#include "backend/child_rules.h"
 #include "backend/client.h"
-#include "backend/user.h"
 #include "engine/app.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -43,6 +43,7 @@ TaskOf<bool> ProcessDeepLinkManager::SignIn(std::string link) {
     const char* step = "Login";
     bool isDone = parts.size() == 2 && co_await client.LoginQR(parts[1]);
     if (isDone) step = "User Load", isDone = co_await client.User->Load();
-    if (!isDone) LogError("Deep Link {} error: {}", step, client.ErrorRaw);
+    if (isDone) step = "Load Data", isDone = co_await TarnukApiExtensions::LoadSubusersAndAllData();
+    if (!isDone) LogError("Deep Link {} error: {}", step, TarnukApiExtensions::AllErrorsAsString(client.Error));
     co_return isDone;
 }

@@ -24,9 +24,8 @@ Task TxPauseManager::BeginAnew() {
         while (loader.IsInTransition()) co_await NextFrame();
         co_await Seconds(0.5f);
     }
-    Signal refreshed;
-    VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refreshed] { return refreshed.IsSet(); });
-    co_await TarnukAPI::Instance().Refresh();
-    refreshed.Set();
+    TarnukAPI& client = TarnukAPI::Instance();
+    TaskHandle refresh = client.Start(client.Refresh());
+    co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refresh] { return !refresh.IsRunning(); });
     Refreshed.Raise();
 }

@@ -1,6 +1,5 @@
 #include "backend/client.h"
-#include "backend/subusers.h"
-#include "backend/user.h"
+#include "backend/child_rules.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 
@@ -61,5 +60,8 @@ bool TarnukAPI::Fail(const std::string& why) {
 
 TaskOf<bool> TarnukAPI::Refresh() {
     co_await TarnukConstants::SyncTimeOffset();
-    co_return LoggedIn() && co_await User->Load();
+    co_await Until([this] { return !User || !User->needToSave; });
+    if (!User || !co_await User->Load()) co_return false;
+    co_await Until([this] { return !Subusers || !Subusers->HasQueue(); });
+    co_return Subusers && co_await TarnukApiExtensions::LoadSubusersAndAllData();
 }

@@ -59,7 +59,7 @@ public:
     void Logout();                  // the next start signs in again
     void RemoveAccountFromDevice();
 
-    /// Reads again what may have changed elsewhere. Ends with the first call that fails.
+    /// Reads account, children and results again, once nothing waits to be saved. Ends with the first call that fails.
     TaskOf<bool> Refresh();
 
     // ---- by e-mail: a mail is sent, and its status asked for until its link was opened

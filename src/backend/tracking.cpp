@@ -3,6 +3,7 @@
 #include "app/device.h"
 #include "app/texts.h"
 #include "backend/client.h"
+#include "backend/subusers.h"
 #include "backend/user.h"
 #include "engine/data/text.h"
 
@@ -41,10 +42,16 @@ User* Account() {
     return client ? client->User.Get() : nullptr;
 }
 
+std::vector<Subuser*> Children() {
+    std::vector<Subuser*> children;
+    for (int i = 0; i < TarnukAPI::Instance().Subusers->Count(); i++) children.push_back(&TarnukAPI::Instance().Subusers->Item(i));
+    return children;
+}
+
 bool IsOfStaff(const User& user) {
-    if (user.accountSettings.developer) return true;
     std::string email = LowerCase(user.notificationSettings.email);
-    return std::ranges::any_of(VelmorSettings::instance()->staffDomains,
+    return user.accountSettings.developer || std::ranges::any_of(Children(), &Subuser::developer) ||
+           std::ranges::any_of(VelmorSettings::instance()->staffDomains,
                                [&](auto& domain) { return email.find("@" + domain) != email.npos; });
 }
 
@@ -56,6 +63,7 @@ template <class Event> void Track(const std::string& eventName, Event event) {
     event.datetimeDevice = DateTime::Now().Text(DatePattern::DateAndTime);
     event.datetimeUtc = TarnukConstants::UtcNow().Text(DatePattern::DateAndTime);
     if (user) event.userId = user->id, event.email = user->notificationSettings.email;
+    if (Subuser* child = Subusers::ActiveChild()) event.subuserId = child->id;
     event.appVersion = build->version().ToString();
     event.appGitHash = build->gitHash;
     event.appLanguage = LocManTextManager::currentLanguageShortPrefix();
@@ -66,8 +74,10 @@ template <class Event> void Track(const std::string& eventName, Event event) {
 } // namespace
 
 void Functions::TrackUserJourney(TrackUserJourneyEvents event, const std::string& eventValue1, const std::string& eventValue2) {
-    if (Account())
-        Track("UserJourney", TTUserJourney{{}, 0, EnumName(event), eventValue1, eventValue2});
+    if (!Account()) return;
+    int maxSubuserDay = 0;
+    for (Subuser* child : Children()) maxSubuserDay = std::max(maxSubuserDay, child->TodaysTrainingDay());
+    Track("UserJourney", TTUserJourney{{}, maxSubuserDay, EnumName(event), eventValue1, eventValue2});
 }
 
 void Functions::TrackException(const std::string& exception, const std::string& stacktrace) {

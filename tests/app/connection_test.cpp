@@ -3,6 +3,7 @@
 #include "app/internet_check.h"
 #include "app/message_box.h"
 #include "app/pause_manager.h"
+#include "backend/subusers.h"
 #include "engine/assets/assets.h"
 #include <SDL.h>
 
@@ -120,6 +121,7 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
     open("txravolin://mylink?" + token + "\n");
     CHECK(links.lastLoginWasSuccessfull);
     CHECK(device.client().User->id == made.at("id"));
+    CHECK(device.client().Subusers->Count() == 1);
     device.Run(1.1f);
     CHECK(Scenes::ActiveName() == "TxMainMenu");
     CHECK(device.Box("DeepLinkPopup"));

@@ -1,8 +1,10 @@
 #include "app/log_handler.h"
 #include "app/message_box.h"
+#include "backend/child_rules.h"
 #include "backend/tracking.h"
 #include "backend/tracking_hooks.h"
 #include "backend_test.h"
+#include "engine/data/json.h"
 #include "engine/data/text.h"
 
 namespace {
@@ -20,7 +22,7 @@ struct TrackingTest : BackendTest {
         std::string events;
         for (auto& request : Requests("/tracking/prod/" + kind)) {
             auto event = boost::json::parse(request.at("body").as_string());
-            for (auto member : members) events += Trim(event.at(member).as_string()) + " ";
+            for (auto member : members) events += TextIn(event.at(member)).value_or("") + " ";
             events += request.at("status") == 200 ? "\n" : "refused\n";
         }
         return events;
@@ -51,13 +53,17 @@ TEST_CASE("the journey is told in its order, but not that of staff") {
     CHECK(device.Events() == "AppPause   \nAppResume 3  \nSceneChanged TxStartup TxMainMenu \nShowMessagebox Systeminfo  \n"
                              "SwitchMessageboxPanel page2  \nCloseMessagebox Systeminfo  \n");
 
-    for (auto staff : {R"({"email": "Ann@Staff.example"})", R"({"settings": {"developer": true}})"}) {
+    for (auto staff : {R"({"email": "Ann@Staff.example"})", R"({"settings": {"developer": true}})", R"({"children": [{}, {"developer": 1}]})"}) {
         device.SignIn(staff);
+        REQUIRE(device.Wait(TarnukApiExtensions::LoadSubusersAndAllData()));
         play();
         CHECK(device.Events() == "");
     }
-    device.SignIn();
-    CHECK(device.Events().starts_with("UserMigrated "));
+    auto family = device.SignIn(R"({"children": [{"gameSettings": {"ravolin": {"statisticsStartedTrainingDays": 4}}}, {}]})");
+    REQUIRE(device.Wait(TarnukApiExtensions::LoadSubusersAndAllData()));
+    device.client().Subusers->SelectActive(1);
+    std::string second = boost::json::serialize(family.at("children").at(1));
+    CHECK(device.Events("UserJourney", {"eventName", "maxSubuserDay", "subuserId"}) == "UserMigrated 5 " + second + " \n");
     App::End();
     CHECK(device.Events() == "AppQuit   \n");
 }
