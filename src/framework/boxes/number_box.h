@@ -25,6 +25,8 @@ public:
     const std::string& p_boxName() const { return m_boxName; }    // "20er", "text": its kind in the result rows
 
     bool hdMode = false;                                 // its place is the card's middle; else its upper left corner
+    Vec2 Middle() const { return object().Child("card")->Position().XY(); }    // of the card, in either mode
+    void Middle(Vec2 place) { object().Position(object().Position() + Vec3(place - Middle())); }
     int p_width() const { return int(size.x * object().Scale().x); }
     int p_height() const { return int(size.y * object().Scale().y); }
 

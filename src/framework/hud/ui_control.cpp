@@ -7,6 +7,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/scene/scenes.h"
+#include "flow/game_manager.h"
 
 COMPONENT(UIControl)
 
@@ -78,7 +79,10 @@ void UIControl::p_hide_portraits(bool hide) {
     for (auto& portrait : portraits) portrait->Show(!hide);
 }
 
+void UIControl::Started() { TxGameManager::coinsEarnedLastGame = 0; }
+
 void UIControl::p_coins(int coins) {
+    TxGameManager::coinsEarnedLastGame = coins;
     p_script_points->m_coinValue(coins);
     if (coins > 0) Sound::PlayOnce(p_audio_coin);
 }

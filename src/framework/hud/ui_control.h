@@ -50,6 +50,7 @@ public:
     Ref<Points> p_script_points;
 
 private:
+    void Started() override;
     void PlayFaces(const char* clip);
     Task ShowFaces(bool happy, float seconds);
 

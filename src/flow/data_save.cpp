@@ -1,0 +1,101 @@
+#include "flow/data_save.h"
+#include "app/build_settings.h"
+#include "app/device.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
+#include "engine/log.h"
+#include "engine/scene/scenes.h"
+#include "flow/game_catalogue.h"
+#include <algorithm>
+
+static bool IsMathEdition() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
+
+void TxDataSave::AddTask(const std::string& table, const Cells& cells) {
+    Subuser* child = Subusers::ActiveChild();
+    if (!child) return;
+    MixedRow names{"platform", "datetime", "day"};
+    MixedRow row{ThisDevice::platform, DateTime::Now(), child->StatisticsStartedTrainingDays()};
+    for (const Cell& cell : cells) {
+        names.push_back(cell.column);
+        row.push_back(cell.value);
+    }
+    if (currentGameDataBuffer.empty()) {
+        currentGameDataBufferTableName = table;
+        AddGameData(std::move(names));
+    }
+    AddGameData(std::move(row));
+}
+
+void TxDataSave::AddGameData(MixedRow columnstringsOrData) {
+    auto& buffer = currentGameDataBuffer;
+    if (buffer.empty() && !std::ranges::all_of(columnstringsOrData, &MixedValue::Is<std::string>))
+        LogError("ERROR! Datasave first entry must be all strings (the column names). Aborting datasave.");
+    else if (!buffer.empty() && columnstringsOrData.size() != buffer[0].size())
+        LogError("ERROR! Datasave Columns<->Data do not match. Aborting datasave.");
+    else
+        buffer.push_back(std::move(columnstringsOrData));
+}
+
+// ---- the end of a game
+
+std::optional<GameSummaryData> TxDataSave::ParseGameRounds(Subuser& child) const {
+    const TxGamesDefinition* game = TxGames::GetCurrentSceneGameDefinition();
+    auto& rows = currentGameDataBuffer;
+    if (!game || rows.size() < 3) return {};
+
+    auto column = [&](const char* name) { return std::ranges::find(rows[0], MixedValue(name)) - rows[0].begin(); };
+    auto isTrue = [](const MixedValue& value) { return value == MixedValue(true) || value == MixedValue(1); };
+    size_t accurate = column("accurate"), evaluated = column("evaluated"), date = column("datetime");
+
+    GameSummaryData summary;
+    for (size_t i = 1; i < rows.size(); i++) {
+        if (evaluated < rows[0].size() && !isTrue(rows[i][evaluated])) continue;
+        summary.count++;
+        summary.accurate += isTrue(rows[i][accurate]);
+    }
+    summary.game = game->sceneName;
+    summary.gamesPerDay = TarnukAPI::MaxGamesPerDay;
+    summary.gameNumber = TarnukAPI::MaxGamesPerDay - int(child.GamesToPlay().size()) + 1;
+    summary.startedTrainingDays = child.TodaysTrainingDay();
+    summary.completedGamesCount = child.StatisticsCompletedTrainingGames() + 1;
+    summary.StartDate = rows[1][date].As<DateTime>();
+    summary.EndDate = rows.back()[date].As<DateTime>();
+    summary.startLevel = rows[1][column("level")].As<int>();
+    summary.endLevel = std::abs(game->GetLevelForUser(&child));
+    if (const VelmorSettings* build = VelmorSettings::instance())
+        summary.AppVersion = AppVersionJson{"", build->version().ToString(), build->gitHash, build->buildDate};
+    return summary;
+}
+
+template <class Summary> static void Upload(DataStore<Summary>& store, const GameSummaryData& summary, const std::vector<MixedRow>& rows) {
+    Summary whole;
+    static_cast<GameSummaryData&>(whole) = summary;
+    TarnukAPI::Instance().Start(store.Save(whole, rows));
+}
+
+/// The reading plan goes on with the games that were played, and faster the better they went.
+static void MoveReadingPlan(Subuser& child, const GameSummaryData& played) {
+    constexpr int planLength = 3600, asExpected = 50;
+    SipunaSettings& settings = child.Settings.Sipuna();
+    TarnukApiExtensions::SetPlayedGamesAddCurrentScene(child, played.game);
+    settings.hasPlayedm4g19 = settings.hasPlayedm4g19 || played.game == "m4g19";
+    int step = 100 * played.accurate / std::max(played.count, 1) - asExpected;
+    settings.dynamicTrainingScore = std::clamp(settings.dynamicTrainingScore + step, 0, planLength);
+}
+
+void TxDataSave::SaveData(int newCoins) {
+    Subuser* child = Subusers::ActiveChild();
+    if (!child) return LogWarning("No child is selected: the game's results are not kept");
+    auto summary = ParseGameRounds(*child);
+    if (summary && IsMathEdition()) Upload(child->Data.Ravolin, *summary, currentGameDataBuffer);
+    else if (summary) Upload(child->Data.Sipuna, *summary, currentGameDataBuffer);
+
+    if (!std::exchange(isCredited, true)) {
+        child->gold += newCoins;
+        auto& games = child->GamesToPlay();
+        if (auto played = std::ranges::find(games, Scenes::ActiveName()); played != games.end()) games.erase(played);
+        child->StatisticsCompletedTrainingGames()++;
+        if (summary && !IsMathEdition()) MoveReadingPlan(*child, *summary);
+    }
+    child->Save();
+}

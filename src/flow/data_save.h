@@ -1,0 +1,33 @@
+#pragma once
+#include "backend/game_summaries.h"
+#include <optional>
+
+class Subuser;
+
+/// One value of a result row, with the name of its column.
+struct Cell {
+    std::string column;
+    MixedValue value;
+};
+using Cells = std::vector<Cell>;
+
+/// Keeps the results of the running game, one row a task, and saves them at its end: the backend gets the rows with a summary,
+/// the child its coins. Each scene begins with an empty one.
+class TxDataSave {
+public:
+    /// Adds the row of a task. Platform, date and training day stand before its cells by themselves. Nothing is written
+    /// while no child is selected.
+    void AddTask(const std::string& table, const Cells& cells);
+    void AddGameData(MixedRow columnstringsOrData);    // the first row names the columns
+
+    /// The child gets the coins only once in a scene, however often this is called.
+    void SaveData(int newCoins);
+    /// None with fewer than two tasks, and in a scene that is no game.
+    std::optional<GameSummaryData> ParseGameRounds(Subuser& child) const;
+
+    std::vector<MixedRow> currentGameDataBuffer;
+    std::string currentGameDataBufferTableName;
+
+private:
+    bool isCredited = false;
+};

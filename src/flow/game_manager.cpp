@@ -1,0 +1,46 @@
+#include "flow/game_manager.h"
+#include "app/neighbours.h"
+#include "app/scene_loader.h"
+#include "app/utility.h"
+#include "backend/child_rules.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+
+COMPONENT(TxGameManager)
+
+void TxGameManager::Began() {
+    Scenes::Loaded.Add(this, [this](const std::string&) { txDataSave = {}; });
+}
+
+void TxGameManager::StartGame(std::vector<std::string> scenes, bool disableReplacedScenes) {
+    TxSceneLoader::instance().PopulateScenes(std::move(scenes), disableReplacedScenes);
+    EndScene();
+}
+
+void TxGameManager::EndScene() {
+    if (float scale = Clock::Scale(); std::abs(1 - scale) >= 1e-6f * std::max(scale, 1.f)) {
+        LogWarning("Time was not 1x. ( Time.timeScale: {} ) Probably because of dev-user-control in game. Resetting to 1.", scale);
+        TxUtility::SetTimeScaleAndAudioPitches(1);
+    }
+    TxSceneLoader::instance().SceneEnded();
+}
+
+void TxGameManager::GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros() {
+    TxSceneLoader::instance().PopulateScenes({});
+    TxSceneLoader::instance().SceneEnded();
+}
+
+void TxGameManager::PlayMusic(std::shared_ptr<const SoundClip> track, bool Loop, float Volume) {
+    TxSceneLoader::instance().PlayMusic(std::move(track), Loop, Volume);
+}
+
+void TxGameManager::PauseMusic(bool paused) { TxSceneLoader::instance().PauseMusic(paused); }
+
+void TxGameManager::SaveData(int coins) {
+    if (neighbours.isParentDemo() || Subuser::IsDemoUser()) {
+        coinsEarnedLastGame = coins;
+        TarnukApiExtensions::fakeSubuser().gold += coins;
+    } else {
+        instance().txDataSave.SaveData(coins);
+    }
+}

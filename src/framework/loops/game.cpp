@@ -1,0 +1,82 @@
+#include "framework/loops/game.h"
+#include "app/voice.h"
+#include "engine/log.h"
+#include "engine/tweens/tween.h"
+
+template <class T> static T& InScene(const std::string& name) {
+    Object* object = Scenes::Find(name, Hidden::Included);
+    if (!object) throw std::runtime_error("the scene needs a '" + name + "'");
+    return object->Need<T>();
+}
+
+void Game::Started() {
+    gameUi = &InScene<UIControl>("UI_CONTROL");
+    tutBox = &InScene<TutorialBox>("TutorialBox");
+    gameUi->SkipTutorial.Add(this, &Game::SkipTutorial);
+    LocalizationManager::OnTrigger.Add(this, [this] { marked = true; });
+    Prepare();
+    running = Start(Run());
+}
+
+Task Game::Run() {
+    co_await Introduce();
+    co_await Tutorial();
+    co_await PlayToTheEnd();
+}
+
+Task Game::PlayToTheEnd() {
+    try {
+        co_await Play();
+    } catch (const std::exception& error) {
+        LogException(error, "Play", object().name);    // what was played so far counts
+    }
+    if (isDemo) co_return;
+    TxGameManager::SaveData(gameUi->p_coins());
+    TxGameManager::EndScene();
+}
+
+bool Game::Speak(const std::string& clip) {
+    marked = false;
+    try {
+        LocalizationManager::Play(clip);
+        return true;
+    } catch (const ClipNotFoundException& error) {
+        LogError(error.what());
+        return false;
+    }
+}
+
+Task Game::Tutorial() {
+    for (;; co_await Seconds(repeatsAfter)) {
+        gameUi->TutorialActive = true;
+        gameUi->skipBTN->Show();
+        if (Speak(TutorialVoice())) co_await TutorialSteps();
+        ResetTutorialView();
+        gameUi->skipBTN->Hide();
+        if (co_await WantsToPlay()) co_return;
+    }
+}
+
+TaskOf<bool> Game::WantsToPlay() {
+    tutBox->p_tutorialstatus = -1;
+    tutBox->object().Show();
+    co_await Until([this] { return tutBox->p_tutorialstatus != -1; });
+    LocalizationManager::Stop();
+    tutBox->object().Hide();
+    co_return tutBox->p_tutorialstatus == 1;
+}
+
+void Game::SkipTutorial() {
+    running.Stop();
+    gameUi->skipBTN->Hide();
+    tutBox->object().Hide();
+    LocalizationManager::Stop();
+    if (completesTweens) Tweens::CompleteAll();
+    ResetTutorialView();
+    running = Start(PlayToTheEnd());
+}
+
+Task Game::Mark() {
+    co_await Until([this] { return marked; });
+    marked = false;
+}

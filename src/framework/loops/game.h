@@ -1,0 +1,59 @@
+#pragma once
+#include "flow/game_manager.h"
+#include "framework/hud/ui_control.h"
+#include "framework/tutorial/tutorial_box.h"
+
+/// What all games share: a tutorial that the child can hear again or skip, and the way out.
+///
+///     Introduce ─► Tutorial ─► play or repeat? ─► Play ─► the results are saved, the scene ends
+///                   │   ▲            │             ▲
+///                   │   └── repeat ──┘             │
+///                   └──────────── skip ────────────┘
+///
+/// Their scenes have a "UI_CONTROL", a hidden "TutorialBox", and the game as the last object.
+class Game : public Component {
+public:
+    Ref<UIControl> gameUi;                 // the HUD
+
+protected:
+    // ---- what a game tells
+    /// Shows what the voice speaks of:
+    ///
+    ///     co_await Mark();               // "Look, here comes a card."
+    ///     card = Show("boxText", 12);
+    ///     co_await Mark();
+    virtual Task TutorialSteps() = 0;
+    /// Takes away whatever those steps have left, at their end and when they are skipped.
+    virtual void ResetTutorialView() = 0;
+
+    // ---- what it can use
+    /// Until the voice comes to its next timing mark. One that passed since the last wait counts.
+    Task Mark();
+    void AddCoin() { gameUi->p_coins(gameUi->p_coins() + 1); }
+
+    // ---- for the frames of the games
+    virtual void Prepare() = 0;            // before anything else
+    virtual Task Introduce() = 0;
+    virtual std::string TutorialVoice() const = 0;
+    virtual Task Play() = 0;               // all tasks; when it returns or fails, the game is over
+
+    Task Tutorial();
+    bool Speak(const std::string& clip);   // tells whether there is such a clip
+
+    bool completesTweens = true;           // when the tutorial is skipped
+    float repeatsAfter = 0;                // seconds until the tutorial is heard again
+    bool isDemo = false;                   // stays in its scene
+
+private:
+    void Started() final;
+    Task Run();
+    Task PlayToTheEnd();
+    void SkipTutorial();
+    TaskOf<bool> WantsToPlay();
+
+    Ref<TutorialBox> tutBox;
+    TaskHandle running;
+    bool marked = false;                   // since the last wait for it
+
+    SCENE_VALUES(Game, Component, isDemo)
+};

@@ -1,0 +1,51 @@
+#pragma once
+#include "framework/loops/game.h"
+
+/// The loop of the reading games (`TxGameBase`) and of the newer math games (`TxrGameBase`):
+///
+///     story ─► tutorial ─► task ─► answer, or time is up ─► feedback ─► result row, level ─► maybe a reward ─► next task
+class GameLoop : public Game {
+public:
+    /// The answer is complete.
+    void OnUserInputFinished() { userInputEnabled = false; }
+    bool IsWaitingForInput() const { return userInputEnabled; }
+
+protected:
+    // ---- what a game tells, in this order
+    virtual void GenerateTaskBlock() = 0;             // before each task: fills `currentBlockItems` when it is empty
+    virtual Task ShowTask() = 0;                      // `currentItem`
+    virtual Task ShowFeedback() = 0;                  // after the answer was judged
+    virtual Cells CustomData() = 0;                   // the game's own columns of the result row, always the same ones
+    virtual Task ResetTaskView() = 0;                 // clears the task away
+    virtual Task ShowRewardSequence() = 0;
+    virtual Task PostTutorialSteps();                 // while the last voice before the first task speaks: waits for its end
+
+    float taskTime = 10;                              // seconds for one task
+    bool gameUsesTaskTimer = true;
+    bool usePostTutorial = false;
+
+    /// Until `OnUserInputFinished`, or until the task's time is up.
+    Task WaitForUserInput(bool checkForTimeIsUp);
+
+    // ---- for the two sets of rules
+    virtual std::string Sounds() const = 0;           // where they lie
+    virtual void TakeTask() = 0;
+    virtual void Judge() = 0;                         // also when time is up
+    virtual void Record() = 0;                        // result row and level
+    virtual Task EndTask() = 0;                       // rewards, and whatever else comes between two tasks
+
+    void Prepare() override;
+    virtual Task BeginTasks();                        // after each tutorial
+    void DataSave(int level, bool accurate, float elapsedMilliseconds);
+    bool endOfTraining = false;
+
+private:
+    Task Introduce() override;
+    std::string VoiceOf(const char* part) const { return Sounds() + "games/" + Scenes::ActiveName() + part; }
+    std::string TutorialVoice() const override { return VoiceOf("_tutorial"); }
+    Task Play() override;
+
+    bool userInputEnabled = false;
+
+    SCENE_VALUES(GameLoop, Game, OnUserInputFinished, taskTime, gameUsesTaskTimer, usePostTutorial)
+};

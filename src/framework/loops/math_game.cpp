@@ -1,0 +1,30 @@
+#include "framework/loops/math_game.h"
+
+void MathLoop::Prepare() {
+    GameLoop::Prepare();
+    blockController = Scenes::First<Blockcontroller>();
+    LoadTaskItems();
+}
+
+void MathLoop::TakeTask() {
+    if (int level = blockController->m_level(); level != lastLevel) {
+        lastLevel = level;
+        ClearBlock();
+    }
+    GenerateTaskBlock();
+    GetNextTask();
+}
+
+void MathLoop::Judge() {
+    lastPlayerAnswerCorrect = SetLastPlayerAnswerWasCorrect();
+    if (lastPlayerAnswerCorrect && evaluateThisTask) AddCoin();
+}
+
+void MathLoop::Record() {
+    DataSave(blockController->m_level(), lastPlayerAnswerCorrect, std::trunc(Scenes::Seconds()) * 1000);
+    blockController->AddRound(lastPlayerAnswerCorrect);
+}
+
+Task MathLoop::EndTask() {
+    if (CheckIfWeShouldShowRewardNow()) co_await ShowRewardSequence();
+}

@@ -1,0 +1,48 @@
+#pragma once
+#include "framework/levels/math_level_controller.h"
+#include "framework/loops/game_loop.h"
+#include <deque>
+
+/// The rules of the newer math games on the `GameLoop`. The game itself says when it is over, by `endOfTraining`.
+/// Each has tasks of its own kind: see `TxrGameBase`.
+class MathLoop : public GameLoop {
+protected:
+    virtual void LoadTaskItems() = 0;                       // once, before the story
+    virtual bool SetLastPlayerAnswerWasCorrect() = 0;       // judges the answer
+    virtual bool CheckIfWeShouldShowRewardNow() = 0;        // after a task
+
+    virtual void ClearBlock() = 0;
+    virtual void GetNextTask() = 0;
+
+    Ref<Blockcontroller> blockController;
+    bool lastPlayerAnswerCorrect = false;
+    bool evaluateThisTask = true;                           // otherwise a right answer earns no coin
+
+private:
+    void Prepare() override;
+    std::string Sounds() const override { return "txr/sfx/"; }
+    void TakeTask() override;
+    void Judge() override;
+    void Record() override;
+    Task EndTask() override;
+
+    int lastLevel = -1;                                     // for which the present block was made
+
+    SCENE_VALUES(MathLoop, GameLoop)
+};
+
+///     class TxrGame20 : public TxrGameBase<Calculation> { … };
+template <class TaskItem> class TxrGameBase : public MathLoop {
+protected:
+    std::deque<TaskItem> currentBlockItems;                 // the next one first
+    TaskItem currentItem;
+
+private:
+    void ClearBlock() override { currentBlockItems.clear(); }
+    void GetNextTask() override {
+        currentItem = currentBlockItems.at(0);
+        currentBlockItems.pop_front();
+    }
+
+    SCENE_VALUES(TxrGameBase, MathLoop)
+};

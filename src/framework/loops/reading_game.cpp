@@ -1,0 +1,121 @@
+#include "framework/loops/reading_game.h"
+#include "app/scene_loader.h"
+#include "app/texts.h"
+#include "app/utility.h"
+#include "engine/assets/assets.h"
+#include "engine/data/numbers.h"
+#include "engine/data/text.h"
+#include "engine/random.h"
+
+void TxGameBase::Prepare() {
+    GameLoop::Prepare();
+    tobixTut = &Scenes::Find("tobix_Tut", Hidden::Included)->Need<TutorialInstruction>();
+    tobixTut->Checked.Add(this, &TxGameBase::OnUserInputFinished);
+    for (const std::string& list : txiDataExport)
+        if (auto asset = TxResource::Load<TextAsset>(list)) std::ranges::move(TaskItem::Read(asset->text), std::back_inserter(allItems));
+
+    TxsBlockController& levels = *TxsBlockController::instance;
+    gameLevelForAffirmation = levels.CurrentLevel();
+    levels.OnStartShortTutorial.Add(this, [this] { bcShowShortTutorial = true; });
+    levels.OnLevelChange.Add(this, [this] { if (clearBlockOnLevelChange) currentBlockItems.clear(); });
+    levels.OnEndOfTraining.Add(this, [this] { endOfTraining = true; });
+    levels.OnEndOfTaskBlock.Add(this, [this](int right) {
+        bcCorrectChoicesInLastBlock = right;
+        bcEndOfTaskBlock = true;
+    });
+}
+
+void TxGameBase::EveryFrame() {
+    if (gameTimeActive) gameTime -= FrameTime();
+}
+
+Task TxGameBase::BeginTasks() {
+    co_await GameLoop::BeginTasks();
+    gameTimeActive = true;
+}
+
+void TxGameBase::TakeTask() {
+    GenerateTaskBlock();
+    if (generateNewTask) {
+        currentItem = currentBlockItems.at(0);
+        currentBlockItems.pop_front();
+    }
+    gameUi->SetHourglassPercent(gameTime / TxsBlockController::gameTime * 100);
+}
+
+void TxGameBase::Record() {
+    TxsBlockController& levels = *TxsBlockController::instance;
+    bool right = playerResponse.playerAnswerCorrect;
+    DataSave(levels.CurrentLevel(), right, Scenes::Seconds() * 1000);
+    levels.PlayerResponse(right, playerResponse.raiseTaskCount,
+                          playerResponse.evaluateThisTask ? TxsBlockController::Evaluation::Enabled : TxsBlockController::Evaluation::Disabled);
+    if (gameTime > 60) CheckForCoachingTrigger();
+}
+
+void TxGameBase::CheckForCoachingTrigger() {
+    if (playerResponse.playerAnswerCorrect) return;
+    if (gameUi->p_clock_timeisup()) TxCoachingManager::SendTrigger(Trigger::ga02_3xNoAnswer);
+    else if (gameUi->Clock_GetTimeTakenInMs() < 1000) TxCoachingManager::SendTrigger(Trigger::ga03_TooFast);
+}
+
+Task TxGameBase::EndTask() {
+    gameTimeActive = false;
+    co_await Until([] { return !TxCoachingManager::CheckForActiveCoaching(); });
+    gameTimeActive = true;
+
+    if (gameTime < 0 && bcEndOfTaskBlock) endOfTraining = true;
+    if (bcShowShortTutorial && !endOfTraining) {
+        bcShowShortTutorial = bcEndOfTaskBlock = false;    // this block gets no reward
+        co_await ShortTutorial();
+    } else if (std::exchange(bcEndOfTaskBlock, false)) {
+        co_await ShowRewardSequence();
+        co_await Affirmation();
+    }
+}
+
+/// The guide says that he explains it once more, and the child confirms.
+Task TxGameBase::ShortTutorial() {
+    gameTimeActive = false;
+    gameUi->TutorialActive = true;
+    co_await tobixTut->StartInstruction();
+    co_await WaitForUserInput(false);
+    tobixTut->object().Hide();
+    co_await Tutorial();
+    co_await BeginTasks();
+}
+
+/// One of the friends says something kind that fits how the level has moved since the last time.
+Task TxGameBase::Affirmation() {
+    int level = TxsBlockController::instance->CurrentLevel();
+    bool isHigher = level > gameLevelForAffirmation || TxsBlockController::overLevelled;
+    bool isLower = level < gameLevelForAffirmation || TxsBlockController::underLevelled;
+    std::vector<int> numbers = isHigher  ? std::vector{1, 2, 4, 5, 6, 8, 10}
+                               : isLower ? std::vector{1, 4, 6, 7, 8, 9, 11}
+                                         : std::vector{4, 7, 9};
+    gameLevelForAffirmation = level;
+
+    std::vector<std::string> speakers{"tobix"};
+    if (LocManTextManager::currentLanguageShortPrefix() == "de") speakers.insert(speakers.end(), {"orvela", "morwick"});
+    auto clip = TxResource::Find<SoundClip>("txs/sfx/affirmations/" + Random().Take(speakers) + "/affirmation_reward_" +
+                                            TwoDigits(Random().Take(numbers)));
+    if (!clip) co_return;
+    TxUtility::PlayClipSafe(clip);
+    co_await Seconds(clip->length + 0.5f);
+}
+
+std::shared_ptr<const SoundClip> TxGameBase::PlaySharedAudioClip(Clips clip) {
+    return TxUtility::PlayClipSafe(TxResource::Load<SoundClip>("txs/sfx/" + std::string(EnumName(clip))));
+}
+
+std::vector<std::shared_ptr<const Picture>> TxGameBase::GetSipunaGameBackground() {
+    std::string scene = Scenes::ActiveName();
+    if (scene == "lega_treasure") scene = TxSceneLoader::instance().GetPreviousSceneName();
+    scene = LowerCase(scene);
+    std::vector<std::shared_ptr<const Picture>> pictures;
+    for (int i = 0; i < 99; i++) {
+        auto picture = TxAssetBundle::LoadResource<Picture>(fmt::format("txs/gfx/backgrounds/{0}/{0}_{1}", scene, i));
+        if (!picture) break;
+        pictures.push_back(std::move(picture));
+    }
+    return pictures;
+}

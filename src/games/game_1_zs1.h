@@ -1,0 +1,50 @@
+#pragma once
+#include "framework/loops/training_game.h"
+#include "games/number_line.h"
+
+/// A card sinks through the sea. The child moves it to where its number lies and lets it fall onto the line. Right ones put
+/// food into the chest, and every eighth time a fish comes to eat it.
+class Game_1_ZS1 : public TrainingGame {
+public:
+    Game_1_ZS1() : TrainingGame({.music = 0.2f, .beginsAfter = 2, .nextRoundAfter = 1.5f}) {}
+
+    /// The card that waits for the child, or none.
+    boxClass* WaitingCard() const { return card && card->p_draggable ? card.Get() : nullptr; }
+    Ref<Zahlenstrahl> p_script_strahl;
+
+private:
+    struct Drop {                       // one task
+        int number;                     // where it belongs
+        std::string text, box;          // what the card shows, and its template
+    };
+
+    void Begin() override;
+    Task TutorialSteps() override;
+    void ResetTutorialView() override;
+    Task Round() override;
+    void CheckForCoachingTrigger() override;
+
+    void GenerateRandomBlock();
+    Drop NextDrop();
+    Task BringCard(Drop drop);
+    bool Sink();
+    float Ground() const;               // for the middle of the card that lies on the line
+    Task Fall();
+    Task SpawnFoodToChest();
+    Task FeedFishAllTheFoods();
+
+    std::vector<Drop> m_rounds;         // the rest of the block, the next one last
+    bool useComfortLevelling = false;   // a new level for each card, up or down with the answers
+    int lastAnswerTendency = 0;         // -1, 0, 1
+
+    Ref<boxClass> card;
+    bool m_strahlClick = false;         // the card shall fall
+    int m_chosenNumber = -1;
+    int m_wins = 0;                     // since a fish came
+
+    std::shared_ptr<const SoundClip> p_audio_waterSplash, p_audio_munch, p_audio_foodMove, p_audio_foodSpawn, p_audio_fischswim;
+    Ref<Object> m_go_foodTarget;        // the chest
+
+    SCENE_VALUES(Game_1_ZS1, TrainingGame, p_script_strahl, p_audio_waterSplash, p_audio_munch, p_audio_foodMove, p_audio_foodSpawn,
+                 p_audio_fischswim, m_go_foodTarget)
+};
