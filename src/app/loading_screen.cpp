@@ -1,7 +1,6 @@
 #include "app/loading_screen.h"
 #include "app/texts.h"
 #include "engine/random.h"
-#include "engine/tweens/tween.h"
 
 COMPONENT(TxLoadingScreen)
 
@@ -23,7 +22,8 @@ void TxLoadingScreen::Show() {
 
 Task TxLoadingScreen::ShowUntilLoaded() {
     tippsText->Words(LocManTextManager::instance().GetStringForId(std::to_string(Random().Inclusive(1060, 1065))));
-    SetProgessBarProgress(0);
+    growth.Stop();
+    loadingBar->Width(minBarWidth);
 
     nextLevelWasLoaded = false;
     canvasGroup->object().Show();
@@ -36,4 +36,7 @@ Task TxLoadingScreen::ShowUntilLoaded() {
     canvasGroup->object().Hide();
 }
 
-void TxLoadingScreen::SetProgessBarProgress(float zeroToOne) { loadingBar->Width(SetLoadingBarSize(zeroToOne)); }
+void TxLoadingScreen::SetProgessBarProgress(float zeroToOne) {
+    growth.Stop();
+    growth = Tween(SizeTo(loadingBar->object(), {SetLoadingBarSize(zeroToOne), loadingBar->Size().y}), {.time = 0.4f});
+}

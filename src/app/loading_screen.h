@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/drawing/text.h"
 #include "engine/interface/canvas.h"
+#include "engine/tweens/tween.h"
 
 /// What is seen between two scenes. It stays below the scene loader all the time; only its canvas comes and goes.
 class TxLoadingScreen : public Component {
@@ -21,6 +22,7 @@ private:
     float maxBarWidth = 0;                        // as the scene has it
     float minBarWidth = 90;
     bool nextLevelWasLoaded = false;
+    TweenHandle growth;                           // of the bar
 
     SCENE_VALUES(TxLoadingScreen, Component, canvasGroup, loadingBar, tippsText, minBarWidth)
 };

@@ -18,7 +18,7 @@ void TxPauseManager::CameBack() {
 }
 
 Task TxPauseManager::BeginAnew() {
-    if (Scenes::ActiveName() != "TxMainMenu") {
+    if (Scenes::ActiveName() != TxSceneLoader::MainMenu()) {
         TxSceneLoader& loader = TxSceneLoader::instance();
         loader.CancelScenesAndGoBackToMainMenu();
         while (loader.IsInTransition()) co_await NextFrame();

@@ -9,10 +9,11 @@
 #include "app/server_toggles.h"
 #include "app/start_boxes.h"
 #include "app/utility.h"
+#include "app/watchdog.h"
+#include "backend/child_rules.h"
 #include "backend/client.h"
 #include "backend/login_token.h"
 #include "backend/tracking.h"
-#include "backend/user.h"
 #include "engine/clock.h"
 #include "engine/drawing/screen.h"
 #include "engine/log.h"
@@ -22,6 +23,10 @@ COMPONENT(TxStartup)
 
 static bool IsMath() { return TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin; }
 
+/// Tells the log what the backend had against the last call.
+static void LogFailure(std::string_view step) {
+    LogError("{} -> {}", step, TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
+}
 /// Tells the log how long a step took, and begins to measure the next one.
 static void LogTime(std::string_view step, Stopwatch& watch) {
     Log("{} -> {} ms", step, Clock::Milliseconds(watch.Seconds()));
@@ -54,6 +59,7 @@ Task TxStartup::SignIn() {
         if (!isLoaded) co_await Seconds(2);
     }
     LogTime("Total time for login", watch);
+    TxWatchdog::StartWatchdog();
     TobixTrackingFunctions::TrackUserJourney(TobixTrackingFunctions::AppStart);
     if (Scenes::ActiveName() == "TxStartup") TxSceneLoader::LoadMainMenu();
 }
@@ -94,10 +100,10 @@ Task TxStartup::LogIn() {
         watch.Start();
         auto formerLogins = TxLoginToken::LoadTokensFromPreferences();
         if (!TarnukAPI::HasStoredDeviceToken() && !formerLogins.empty()) {
-            co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
+            if (!co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart)) LogFailure("Convert Quenmark Login error");
             LogTime("TarnukAPI.Instance.LoginPassword", watch);
         }
-        if (!client.LoggedIn()) co_await client.Login();
+        if (!client.LoggedIn() && !co_await client.Login()) LogFailure("TarnukApi Login error");
         LogTime("TarnukAPI.Instance.Login", watch);
         if (!client.LoggedIn()) co_await Seconds(5);
     }
@@ -107,8 +113,13 @@ TaskOf<bool> TxStartup::LoadAccount() {
     auto& client = TarnukAPI::Instance();
     Stopwatch watch;
     watch.Start();
-    if (!co_await client.User->Load()) co_return false;
+    if (!co_await client.User->Load()) {
+        LogFailure("ERROR TarnukAPI.Instance.User.Load");
+        co_return false;
+    }
     LogTime("TarnukAPI.Instance.User.Load", watch);
     Log("TarnukAPI.Instance.User.id -> {}", client.User->id);
+    if (!co_await TarnukApiExtensions::LoadSubusersAndAllData()) co_return false;
+    LogTime("TarnukAPI.Instance.Subusers.Load + Data", watch);
     co_return true;
 }

@@ -17,6 +17,10 @@ void Subusers::Created() {
         return child ? std::optional(child->icon) : std::nullopt;
     };
     neighbours.childIsSchoolManaged = [] { return TxSchool::subuserIsSchoolManaged(ActiveChild()); };
+    neighbours.needsFirstChild = [] {
+        auto* client = TarnukAPI::IfThere();
+        return client && client->Subusers && client->Subusers->Count() == 0 && !TxSchool::userIsSchoolAccount();
+    };
 }
 
 // The list

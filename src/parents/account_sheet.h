@@ -1,12 +1,13 @@
 #pragma once
 #include "engine/drawing/text.h"
 
-/// Shows what the start has loaded: the account.
+/// Shows what the start has loaded: the account and its children.
 class AccountSheet : public Component {
 private:
     void Started() override;
 
     Ref<Text> account;
+    Ref<Object> children;    // a list
 
-    SCENE_VALUES(AccountSheet, Component, account)
+    SCENE_VALUES(AccountSheet, Component, account, children)
 };

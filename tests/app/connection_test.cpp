@@ -130,7 +130,8 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
 
 TEST_CASE("after more than half an hour away, also out of a frozen game, the app begins anew at the menu") {
     ConnectionTest device;
-    device.SignIn();
+    device.SignIn(R"({"children": [{}]})");
+    REQUIRE(device.Wait(device.client().Subusers->Load()));
     device.Go("Game_1_ZS1");
     Clock::Scale(0);
     device.Requests("/user");

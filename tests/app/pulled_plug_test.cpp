@@ -1,25 +1,9 @@
-#include "../backend/backend_test.h"
-#include "app/message_box.h"
-#include "engine/assets/assets.h"
+#include "start_test.h"
 #include "engine/data/text.h"
-#include <SDL.h>
 
 // The whole app at its start, while the service does what services do.
 
-namespace {
-
-struct StartTest : BackendTest {
-    StartTest() { Assets::UseFolder(std::string(SDL_GetBasePath()) + "content"); }
-
-    void Start() {
-        Scenes::Load("TxStartup");
-        Frame();
-    }
-    bool IsAtMenu() { return Scenes::ActiveName() != "TxStartup" && Scenes::ActiveName() != "test"; }
-    bool IsWarned() { return Scenes::Find("(VelmorMessageBox) InternetConnectionCheck"); }
-};
-
-} // namespace
+static bool IsWarned() { return Scenes::Find("(VelmorMessageBox) InternetConnectionCheck"); }
 
 TEST_CASE("without a service the start tries every 5 s, and goes on by itself when there is one") {
     StartTest device;
@@ -27,14 +11,14 @@ TEST_CASE("without a service the start tries every 5 s, and goes on by itself wh
     device.Start();
     device.Run(60);
     CHECK_FALSE(device.IsAtMenu());
-    CHECK(device.IsWarned());
+    CHECK(IsWarned());
     auto isTry = [](const std::string& line) { return line.starts_with("POST /login"); };
     CHECK(std::ranges::count_if(Lines(device.log), isTry) == 12);
 
     device.service.Start();
     device.Run(6);
     CHECK(device.IsAtMenu());
-    CHECK_FALSE(device.IsWarned());
+    CHECK_FALSE(IsWarned());
 }
 
 TEST_CASE("whatever happens once on the way, the start comes to the menu") {
@@ -56,7 +40,7 @@ TEST_CASE("a backend that is too slow for every limit is asked again, and the ne
     device.Start();
     device.Run(32);
     CHECK_FALSE(device.IsAtMenu());
-    CHECK_FALSE(device.IsWarned());
+    CHECK_FALSE(IsWarned());
     device.Run(5);
     CHECK(device.IsAtMenu());
 }

@@ -1,60 +1,58 @@
-#include "../backend/backend_test.h"
+#include "start_test.h"
 #include "app/message_box.h"
-#include "app/scene_loader.h"
-#include "app/start_boxes.h"
-#include "engine/assets/assets.h"
+#include "backend/subusers.h"
+#include "engine/data/text.h"
 
-namespace {
-
-/// The whole app from its first scene on, with the content that was made beside the tests.
-struct StartTest : BackendTest {
-    StartTest() {
-        Assets::UseFolder(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "content");
-        REQUIRE_MESSAGE(SceneFile::HasScene("TxStartup"), "the content was not made");
+/// The last parts of what the app asked for since the last call.
+static std::vector<std::string> Asked(StartTest& test) {
+    std::vector<std::string> all;
+    boost::json::value requests = test.Ask("GET", "/test/requests");
+    for (auto& request : requests.as_array()) {
+        std::string path(request.at("path").as_string());
+        all.push_back(path.substr(path.rfind('/') + 1));
     }
+    test.Ask("DELETE", "/test/requests");
+    return all;
+}
 
-    void Start() {
-        Scenes::Load("TxStartup");
-        Frame();
+/// Tells the first of these that does not come after the one before it.
+static std::string FirstOutOfOrder(const std::vector<std::string>& all, const std::vector<std::string>& wanted) {
+    auto at = all.begin();
+    for (auto& each : wanted) {
+        at = std::find(at, all.end(), each);
+        if (at == all.end()) return each;
     }
-    bool IsInMenu() { return Scenes::ActiveName() == "ParentalInfoScene" || Scenes::ActiveName() == "TxMainMenu"; }
-    /// The last parts of what was asked for since the last call, in this order.
-    std::string Asked() {
-        std::string all;
-        boost::json::value requests = Ask("GET", "/test/requests");
-        for (auto& request : requests.as_array()) {
-            std::string path(request.at("path").as_string());
-            all += path.substr(path.rfind('/') + 1) + " ";
-        }
-        Ask("DELETE", "/test/requests");
-        return all;
-    }
-    void SetFile(const std::string& name, const std::string& text) { WriteFile(service.folder / "files/app" / name, text); }
-};
+    return "";
+}
 
-} // namespace
-
-TEST_CASE("without the service the start waits, and goes on by itself when it is back") {
+TEST_CASE("a family that comes back: what is asked for, and in which order") {
     StartTest test;
-    test.service.Kill();
+    auto account = test.Ask("PUT", "/test/account", boost::json::parse(R"({"email": "mia@example.org", "children": [{"name": "Mia"}]})"));
+    Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
     test.Start();
-    test.Run(12);
-    CHECK(Scenes::ActiveName() == "TxStartup");
-    test.service.Start();
-    test.Until([&] { return test.IsInMenu(); });
+    test.Until([&] { return test.IsAtMenu(); });
+    test.Run(1);
+    CHECK(Scenes::ActiveName() == "TxMainMenu");
+    CHECK(test.client().Subusers->Item(0).name == "Mia");
+
+    boost::json::value requests = test.Ask("GET", "/test/requests");
+    for (auto& request : requests.as_array()) {
+        bool isBackend = request.at("path").as_string().starts_with("/prod_v5/");
+        CHECK(request.at("status") == 200);
+        CHECK(request.at("signature") == (isBackend ? "accepted" : "none"));
+    }
+    CHECK(FirstOutOfOrder(Asked(test), {"version.json", "servertoggles.json", "login", "user", "subuser", "tobixmath", "nubbetmath",
+                                        "dates", "UserJourney"}) == "");
 }
 
 TEST_CASE("an account that can't be loaded begins the start anew, still signed in") {
     StartTest test;
     test.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"answer", 500}, {"times", 1}});
     test.Start();
-    test.Until([&] { return test.IsInMenu(); });
-    std::string asked = test.Asked();
-    CAPTURE(asked);
-    size_t failed = asked.find("login user "), again = asked.find("version.json servertoggles.json user ");
-    CHECK(failed != asked.npos);
-    CHECK(again != asked.npos);
-    CHECK(failed < again);
+    test.Until([&] { return test.IsAtMenu(); });
+    auto asked = Asked(test);
+    CHECK(FirstOutOfOrder(asked, {"version.json", "login", "user", "version.json", "user", "subuser"}) == "");
+    CHECK(std::ranges::count(asked, "login") == 1);
 }
 
 TEST_CASE("a newer app is offered, and then the start goes on; a closed service ends the app") {
@@ -70,15 +68,15 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
         StartTest test;
         std::string shown;
         VelmorMessagebox::OnShowMessagebox.Add(nullptr, [&](auto& box) { shown = box; });
-        test.SetFile("versioncheck/version.json", each.version);
+        WriteFile(test.service.folder / "files/app/versioncheck/version.json", each.version);
         test.Start();
         test.Run(2);
         VelmorMessagebox::OnShowMessagebox.Clear();
         CHECK(shown == each.box);
-        CHECK(test.IsInMenu() == shown.empty());
+        CHECK(test.IsAtMenu() == shown.empty());
         if (shown != "VersionNumberNotValid") continue;
         VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
-        test.Until([&] { return test.IsInMenu(); });
+        test.Until([&] { return test.IsAtMenu(); });
     }
 }
 
@@ -87,8 +85,8 @@ TEST_CASE("the login of a former app becomes one of this device") {
     test.Ask("PUT", "/test/account", {{"oldLogin", "old"}, {"password", "secret"}});
     Preferences().Set("RavolinLoginToken", "old:secret;");
     test.Start();
-    test.Until([&] { return test.IsInMenu(); });
-    CHECK(test.Asked().find("password user ") != std::string::npos);
+    test.Until([&] { return test.IsAtMenu(); });
+    CHECK(FirstOutOfOrder(Asked(test), {"password", "user"}) == "");
     CHECK(TarnukAPI::HasStoredDeviceToken());
     CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
 }
@@ -96,7 +94,7 @@ TEST_CASE("the login of a former app becomes one of this device") {
 TEST_CASE("a second start brings nothing twice") {
     StartTest test;
     test.Start();
-    test.Until([&] { return test.IsInMenu(); });
+    test.Until([&] { return test.IsAtMenu(); });
     test.Run(2);
     auto names = [] {
         std::string all;
@@ -106,7 +104,7 @@ TEST_CASE("a second start brings nothing twice") {
     std::string before = names();
     test.log.clear();
     test.Start();
-    test.Until([&] { return test.IsInMenu(); });
+    test.Until([&] { return test.IsAtMenu(); });
     test.Run(2);
     CHECK(names() == before);
     CHECK(test.log.find("TarnukAPI.Instance.Login") == test.log.npos);    // still signed in

@@ -1,0 +1,45 @@
+#include "app/build_settings.h"
+#include "app/scene_loader.h"
+#include "backend/client.h"
+#include "backend/subusers.h"
+#include "engine/data/text.h"
+#include "engine/input/script.h"
+#include "engine/net/http.h"
+#include "engine/storage/preferences.h"
+
+// Steps for scripts against the local service:
+//
+//     account {"children": [{"name": "Mia", "gold": 100}]}
+//                            the device begins with such an account ("PUT /test/account" in service/README.md); stands first
+//     go Game_1_ZS1, Treasure
+//                            the first child leaves the menu for these scenes
+
+static Scripts::Work BeginWithAccount(const std::string& account) {
+    ParseJson(account);    // says now what makes no sense
+    return [=]() -> std::string {
+        WebRequest request("PUT", VelmorSettings::instance()->webHost + "/test/account");
+        request.body = account;
+        request.Send();
+        while (!request.IsDone()) Http::Poll(0.01);
+        if (request.Status() != 200) throw std::runtime_error("the service refuses it: " + request.Text() + request.Failure());
+        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(ParseJson(request.Text()).at("deviceToken")));
+        return "";
+    };
+}
+
+static Scripts::Work GoThrough(const std::string& words) {
+    std::vector<std::string> scenes = Split(words, ',');
+    for (std::string& scene : scenes) scene = Trim(scene);
+    return [=, isOnItsWay = false]() mutable -> std::string {
+        auto& loader = TxSceneLoader::instance();
+        if (isOnItsWay) return loader.IsInTransition() ? "the scene is still to come" : "";
+        if (Scenes::ActiveName() != "TxMainMenu" || loader.IsInTransition()) return "the menu isn't there";
+        TarnukAPI::Instance().Subusers->SelectActive(0);
+        loader.PopulateScenes(scenes);
+        loader.SceneEnded();
+        isOnItsWay = true;
+        return "the scene is still to come";
+    };
+}
+
+[[maybe_unused]] static const bool taught = (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("go", GoThrough), true);

@@ -1,0 +1,18 @@
+#pragma once
+#include "../backend/backend_test.h"
+#include "engine/assets/assets.h"
+#include <SDL.h>
+
+/// The whole app from its first scene on, with the content that was made beside the tests.
+struct StartTest : BackendTest {
+    StartTest() {
+        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        REQUIRE_MESSAGE(SceneFile::HasScene("TxStartup"), "the content was not made");
+    }
+
+    void Start() {
+        Scenes::Load("TxStartup");
+        Frame();
+    }
+    bool IsAtMenu() { return Scenes::ActiveName() == "ParentalInfoScene" || Scenes::ActiveName() == "TxMainMenu"; }
+};
