@@ -54,6 +54,7 @@ Task TxInternetCheck::WatchUntilBack() {
         if (forParents && std::exchange(boxIsDue, false)) {
             VelmorMsgBox::Show(VelmorMsgBox::InternetConnectionCheck);
             box = VelmorMessagebox::lastSpawnedMessageboxGameobject;
+            box->object().KeepAcrossScenes();
         }
         if (!sign) sign = &CopyTemplate("tx/ui/NoConnection", &object());
         sign->Show(!forParents);

@@ -27,12 +27,22 @@ bool quits = false, away = false;
 int exitCode = 0;
 double awayFor = 0;            // seconds of a simulated background that is to come
 double physicsTime = 0;        // game time that the physics have not seen yet
+std::string openedLink;        // to be told
 
 void GoToBackground() {
     if (std::exchange(away, true)) return;
     Input::CancelAll();
     App::WentToBackground.Raise();
     Preferences().Save();
+}
+
+/// Systems hand over a link like something that is dropped on the window.
+bool TakeLink(const SDL_Event& event) {
+    if (event.type != SDL_DROPFILE && event.type != SDL_DROPTEXT) return false;
+    std::string dropped = event.drop.file;
+    SDL_free(event.drop.file);
+    if (dropped.find("://") != dropped.npos) openedLink = dropped;
+    return true;
 }
 
 void TakeEvents() {
@@ -52,8 +62,9 @@ void TakeEvents() {
             case SDL_WINDOWEVENT_FOCUS_LOST: App::LostFocus.Raise(); break;
             case SDL_WINDOWEVENT_FOCUS_GAINED: App::GotFocus.Raise(); break;
             }
-        } else Input::Take(event);
+        } else if (!TakeLink(event)) Input::Take(event);
     }
+    if (!openedLink.empty()) App::LinkOpened.Raise(std::exchange(openedLink, {}));
     if (isCovered) GoToBackground();
 }
 
@@ -64,7 +75,7 @@ void StayInBackground() {
     if (awayFor > 0) Clock::PassInBackground(std::exchange(awayFor, 0));
     else
         for (SDL_Event event; away && !quits;) {
-            if (!SDL_WaitEventTimeout(&event, 1000)) continue;
+            if (!SDL_WaitEventTimeout(&event, 1000) || TakeLink(event)) continue;
             if (event.type == SDL_QUIT) App::Quit();
             if (event.type == SDL_APP_DIDENTERFOREGROUND) away = false;
             if (event.type == SDL_WINDOWEVENT)

@@ -4,6 +4,7 @@
 #include "engine/interface/rectangle.h"
 #include "engine/tweens/tween.h"
 #include "scene_test.h"
+#include <SDL.h>
 
 namespace {
 std::string told;
@@ -84,4 +85,28 @@ TEST_CASE("going to the background is told before the last frame ends, coming ba
     CHECK(Clock::Seconds() == game + 2 / 64.0);
     CHECK(Clock::RealSeconds() == real + 1800 + 2 / 64.0);
     CHECK(Clock::Now() == date + 1800 + 2 / 64.0);
+}
+
+TEST_CASE("a link that is opened is told, also when it brings the app back") {
+    SceneTest scene(R"({ "objects": [ { "name": "ears" } ] })");
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    Screen::Open("a window that nobody sees", 64, 64, false);
+    scene.Frame();
+    std::string link;
+    App::LinkOpened.Add(&scene.Find("ears").Add<Newcomer>(), [&](const std::string& opened) { link = opened; });
+    auto happens = [](SDL_EventType type, const char* text = nullptr) {
+        SDL_Event event{.type = type};
+        if (text) event.drop.file = SDL_strdup(text);
+        SDL_PushEvent(&event);
+    };
+    struct { const char *dropped, *link; } cases[] = {{"app://mylink?a", "app://mylink?a"}, {"/home/picture.png", ""}};
+    for (bool inBackground : {false, true})
+        for (auto& c : cases) {
+            if (inBackground) happens(SDL_APP_WILLENTERBACKGROUND), scene.Frame();
+            link.clear();
+            happens(SDL_DROPTEXT, c.dropped);
+            if (inBackground) happens(SDL_APP_DIDENTERFOREGROUND);
+            scene.Frame();
+            CHECK(link == c.link);
+        }
 }
