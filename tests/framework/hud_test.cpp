@@ -1,5 +1,4 @@
 #include "hud_test.h"
-#include "app/scene_loader.h"
 #include "engine/drawing/camera.h"
 #include "framework/hud/tablet_pause.h"
 #include "framework/levels/math_level_controller.h"
@@ -97,8 +96,12 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
 
     test.Hud().ShowHelp();
     pressBack();
+    std::string scenes;
+    Scenes::Loaded.Add(nullptr, [&](const std::string& scene) { scenes += scene + " "; });
     test.Tap("home");
-    test.Until([] { return Scenes::ActiveName() == TxSceneLoader::MainMenu(); });
+    test.Run(10);
+    Scenes::Loaded.RemoveAll(nullptr);
+    CHECK(scenes.starts_with("TransitionScene TxMainMenu "));
 }
 
 TEST_CASE("both faces are glad or sad with the child, and one of them says so in its language") {
