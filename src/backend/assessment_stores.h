@@ -7,11 +7,18 @@
 class TobixMathDataStore : public DataStore<TobixMathSummaryData> {
 public:
     using DataStore::DataStore;
-    using DataStore::Save;
-    TaskOf<bool> Save(TobixMathSummaryData summary, const TobixMathData& tasks);
+    TaskOf<bool> Save(TobixMathSummaryData summary, TobixMathData tasks);
+
+    /// At the end of a test: lets the backend compare its scores and saves it with what comes out. Everything lies in files
+    /// until that has succeeded; what is left of a former run goes first.
+    TaskOf<bool> EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary, TobixMathData tasks);
+    TaskOf<bool> EvaluateAndSaveFromFile();    // what is left, if anything
+    bool LocalDataExists() const;
+    void DeleteLocalData() const;
+    int testsUnderWay = 0;
 
 private:
-    void BeforeSave(const TobixMathSummaryData& summary) override;
+    void BeforeSave(const TobixMathSummaryData& test) override;
 };
 
 /// Reading assessments, likewise.
@@ -20,5 +27,5 @@ public:
     using DataStore::DataStore;
 
 private:
-    void BeforeSave(const TobixDeuSummaryData& summary) override;
+    void BeforeSave(const TobixDeuSummaryData& test) override;
 };

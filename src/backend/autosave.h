@@ -14,6 +14,7 @@ protected:
     explicit Autosave(const char* what) : what(what) {}
 
     virtual TaskOf<BaseResponse> SaveInternal() = 0;
+    bool askedAgain = false;                      // since what is sent was put together
     virtual bool IsWorthAnotherTry(const BaseResponse& answer) const = 0;
     virtual void GaveUp() {}
 
@@ -22,7 +23,6 @@ private:
 
     const char* what;                             // for the log
     TaskHandle autosave;
-    bool askedAgain = false;                      // since the last one was begun
     bool succeeded = false;                       // the last one
 
     SCENE_VALUES(Autosave, Component)

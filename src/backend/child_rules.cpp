@@ -23,10 +23,13 @@ static bool Tell(const char* what, bool succeeded) {
 TaskOf<bool> TarnukApiExtensions::LoadSubusersAndAllData() {
     Ref<Subusers> children = TarnukAPI::Instance().Subusers;
     if (!Tell("TarnukAPI.Instance.Subusers.Load", co_await children->Load())) co_return false;
-    if (children->Count() == 0) co_return true;
-    co_return Tell("LoadData<TobixMathSummaryData>", co_await children->LoadData<TobixMathSummaryData>()) &&
-        Tell("LoadData<NubbetMathSummaryData>", co_await children->LoadData<NubbetMathSummaryData>()) &&
-        Tell("LoadDates", co_await children->LoadDates());
+    if (children->Count() > 0) {
+        if (!Tell("LoadData<TobixMathSummaryData>", co_await children->LoadData<TobixMathSummaryData>())) co_return false;
+        if (!Tell("LoadData<NubbetMathSummaryData>", co_await children->LoadData<NubbetMathSummaryData>())) co_return false;
+        if (!Tell("LoadDates", co_await children->LoadDates())) co_return false;
+    }
+    children->TransferLocalData();
+    co_return true;
 }
 
 // What is due

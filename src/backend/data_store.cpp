@@ -1,5 +1,5 @@
 #include "backend/client.h"
-#include "backend/result_upload.h"
+#include "backend/unsent_results.h"
 #include "backend/subusers.h"
 #include "backend/task_rows.h"
 #include <fmt/ranges.h>
@@ -52,17 +52,19 @@ template <class T> TaskOf<bool> Subusers::LoadData() {
 
 // Saving
 
-template <class T> TaskOf<bool> DataStore<T>::Save(T summary, const std::vector<MixedRow>& tasks) {
-    return Send(summary, ToJson(RequestTarnuk::ToCSV(subuser.id, tasks)));
+static std::string Body(const std::string& summary, const std::string& tasks) {
+    return R"({"summary":)" + summary + R"(,"data":)" + tasks + "}";
 }
 
-TaskOf<bool> TobixMathDataStore::Save(TobixMathSummaryData summary, const TobixMathData& tasks) {
-    return Send(summary, ToJson(tasks));
-}
-
-template <class T> TaskOf<bool> DataStore<T>::Send(const T& summary, const std::string& tasks) {
+template <class T> TaskOf<bool> DataStore<T>::Save(T summary, std::vector<MixedRow> tasks) {
     BeforeSave(summary);
-    return UploadResult(&subuser, T::identifier, R"({"summary":)" + ToJson(summary) + R"(,"data":)" + tasks + "}");
+    std::string rows = RequestTarnuk::ToCSV(subuser.id, tasks);
+    return UnsentResults::Send(&subuser, T::identifier, Body(ToJson(summary), ToJson(rows)));
+}
+
+TaskOf<bool> TobixMathDataStore::Save(TobixMathSummaryData summary, TobixMathData tasks) {
+    BeforeSave(summary);
+    return UnsentResults::SendUnkept(&subuser, summary.identifier, Body(ToJson(summary), ToJson(tasks)));
 }
 
 template class DataStore<RavolinSummaryData>;

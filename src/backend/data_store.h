@@ -16,12 +16,11 @@ public:
 
     /// Asks for what isn't here yet.
     TaskOf<bool> Load();
-    /// Row 0 of the tasks names the columns. Tries it six times; goes on when the scene that waits for it ends.
-    TaskOf<bool> Save(T summary, const std::vector<MixedRow>& tasks);
+    /// Row 0 of the tasks names the columns. To be started or waited for; it goes on when who waits is gone, and what the
+    /// backend doesn't take now, it gets later.
+    TaskOf<bool> Save(T summary, std::vector<MixedRow> tasks);
 
 protected:
     virtual void BeforeSave(const T& summary) {}
-    TaskOf<bool> Send(const T& summary, const std::string& tasks);
-
     Subuser& subuser;
 };

@@ -1,5 +1,6 @@
 #include "backend/subuser.h"
 #include "backend/client.h"
+#include "backend/profile.h"
 #include "backend/subusers.h"
 
 COMPONENT(Subuser)
@@ -31,10 +32,19 @@ RavolinSettings::TrainingMode Subuser::GetRavolinTrainingMode() {
     return Settings.Ravolin().trainingMode;
 }
 
-// To and from the backend
+// The backend's record
 
-void Subuser::SetFromResponse(const ResponseSubuser& record) {
-    id = record.id;
+void Subuser::SetFromResponse(ResponseSubuser record) {
+    if (id) NoteChanges();
+    else unconfirmed.Open(id = record.id);
+    if (!JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
+        record.tobixStoryData =
+            ToJson(TobixStoryData.storyProgress.empty() ? ::TobixStoryData(record.day) : TobixStoryData);
+    std::string theirs = Profile::Of(record);
+    unconfirmed.profile.Meet(theirs, Profile::Join);
+    if (unconfirmed.profile.Wait()) Profile::Put(unconfirmed.profile.now, record);
+    if (!record.garden.empty() || unconfirmed.garden.known.empty()) TakeGarden(record.garden);
+
     name = record.name;
     gold = record.gold;
     icon = record.icon;
@@ -44,15 +54,16 @@ void Subuser::SetFromResponse(const ResponseSubuser& record) {
     pin = record.pin;
     linkedFromAnotherUser = record.linkedFromAnotherUser;
     managedBy = EnumFromName<ManagedByAccountType>(record.managedBy).value_or(ManagedByAccountType::None);
-    if (auto story = JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData)) TobixStoryData = *story;
-    else if (TobixStoryData.storyProgress.empty()) TobixStoryData = ::TobixStoryData(record.day);
+    TobixStoryData = *JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData);
     Settings = JsonTarnuk::FromJson<SubuserSettings>(record.gameSettings, true).value();
     schoolSettings = record.school;
     schoolSettings.AfterSerializationProcessing(*this);
-    if (!record.garden.empty()) Data.Garden.data = record.garden;
+    isOld = false;
+    unconfirmed.Keep();
+    if (unconfirmed.profile.Wait()) Save();
 }
 
-std::string Subuser::ToServerJSON() {
+ResponseSubuser Subuser::Record() {
     ResponseSubuser record;
     record.id = id;
     record.name = name;
@@ -64,34 +75,5 @@ std::string Subuser::ToServerJSON() {
     record.product = RunningProduct();
     record.tobixStoryData = ToJson(TobixStoryData);
     record.gameSettings = ToJson(Settings);
-    return ToJson(record);
-}
-
-void Subuser::Save() {
-    if (id != 0) Autosave::Save();
-}
-
-TaskOf<BaseResponse> Subuser::SaveInternal() {
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserSaveRequest({ToServerJSON()}, id));
-    co_return reply.answer;
-}
-
-bool Subuser::IsWorthAnotherTry(const BaseResponse& answer) const {
-    return answer.errorId.empty() || answer.HasError(ErrorTarnuk::undefined);
-}
-
-TaskOf<bool> Subuser::Load() {
-    TarnukAPI& client = TarnukAPI::Instance();
-    auto reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
-    if (reply && reply->subusers.empty()) client.SetError("failed to reload subuser");
-    if (!reply || reply->subusers.empty()) co_return false;
-    SetFromResponse(reply->subusers[0]);
-    co_return true;
-}
-
-TaskOf<bool> Subuser::Delete() {
-    TarnukAPI& client = TarnukAPI::Instance();
-    if (!co_await client.Call(RequestTarnuk::SubuserDeleteRequest(id))) co_return false;
-    client.Subusers->Remove(id);
-    co_return true;
+    return record;
 }

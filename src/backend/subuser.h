@@ -4,6 +4,7 @@
 #include "backend/story_data.h"
 #include "backend/subuser_records.h"
 #include "backend/subuser_settings.h"
+#include "backend/unconfirmed.h"
 
 /// A child of the account: who it is, what it has earned, how far it has come.
 ///
@@ -45,17 +46,38 @@ public:
     static bool IsDemoUser();               // the selected child
     RavolinSettings::TrainingMode GetRavolinTrainingMode();
 
+    // ---- to and from the backend. What it hasn't confirmed waits in a file, and every load is joined with it.
     void Save() override;
     TaskOf<bool> Load();
     TaskOf<bool> Delete();
 
-    void SetFromResponse(const ResponseSubuser& record);
-    std::string ToServerJSON();
+    void SetFromResponse(ResponseSubuser record);
+    std::string ToServerJSON() { return ToJson(Record()); }
+    void NoteChanges();    // what `Save` does at the end of the frame: from then on they outlive the app
 
 private:
+    friend class Garden;
+    friend class Subusers;
+
+    void Created() override;
+    void LateFrame() override;
     TrainingSettings& Training();
+    ResponseSubuser Record();
+
     TaskOf<BaseResponse> SaveInternal() override;
     bool IsWorthAnotherTry(const BaseResponse& answer) const override;
+    TaskOf<BaseResponse> Reload();
+    void TakeGarden(const std::string& theirs);
+    TaskOf<bool> LoadGarden();
+    TaskOf<bool> SaveGarden();
+
+    /// Loads and saves of a child never overlap: what was asked for before a save must not be taken over after it.
+    bool MayAsk() const;
+    int calls = 0;                          // that are under way
+
+    Unconfirmed unconfirmed;
+    bool changed = false;                   // in this frame
+    bool isOld = false;                     // the app was in the background; somebody else may have changed the child
 
     SCENE_VALUES(Subuser, Autosave)
 };

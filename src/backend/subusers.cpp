@@ -2,6 +2,8 @@
 #include "app/neighbours.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
+#include "backend/under_way.h"
+#include "backend/unsent_results.h"
 
 COMPONENT(Subusers)
 
@@ -48,7 +50,10 @@ void Subusers::Remove(std::uint64_t id) {
             std::erase(subusers, Ref(child));
             if (active == child) active = nullptr;
             Destroy(&child->object());
+            child->Data.Tobix.DeleteLocalData();
         }
+    for (auto& file : WaitingFile::All())
+        if (file.child == id) file.Delete();
 }
 
 bool Subusers::HasQueue() const {
@@ -68,6 +73,8 @@ Subuser& Subusers::Take(const ResponseSubuser& record) {
 }
 
 TaskOf<bool> Subusers::Load() {
+    UnderWay load(loads);    // no save begins, and those that are under way end first
+    co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
     co_await TarnukConstants::SyncTimeOffset();
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
     if (!reply) co_return false;
@@ -93,4 +100,16 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
     if (mergeWithSubuserId) Remove(*mergeWithSubuserId);
     CreatedSubuser = &Take(reply->subusers[0]);
     co_return true;
+}
+
+// What former tries have left
+
+void Subusers::TransferLocalData() {
+    if (!transfer.IsRunning()) transfer = Start(Transfer());
+}
+
+Task Subusers::Transfer() {
+    for (auto& child : std::vector(subusers))
+        if (child && child->Data.Tobix.LocalDataExists()) co_await child->Data.Tobix.EvaluateAndSaveFromFile();
+    co_await UnsentResults::SendAgain(subusers);
 }

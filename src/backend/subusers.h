@@ -30,12 +30,20 @@ public:
 
     bool HasQueue() const;                      // a child has a save pending
 
+    /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.
+    void TransferLocalData();
+
 private:
+    friend class Subuser;
+
     void Created() override;
+    Task Transfer();
     Subuser& Take(const ResponseSubuser& record);
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;
+    int loads = 0;                              // of all children, that are under way
+    TaskHandle transfer;
 
     SCENE_VALUES(Subusers, Component)
 };

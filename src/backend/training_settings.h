@@ -7,6 +7,7 @@ struct TrainingSettings {
     int statisticsStartedTrainingDays = 0;
     std::vector<std::string> gamesToPlay;    // scenes, still to play today
     int lastTestCompletedGamesCount = 0;     // games completed at the last assessment, at least 1; 0: there was none
+    void NoteTest(int completedGames, const DateTime& end);
 
     DateTime LastPlayedDate() const { return TarnukConstants::ReadDate(lastPlayedDate); }
     void LastPlayedDate(const DateTime& date) { lastPlayedDate = TarnukConstants::DateText(date); }
@@ -18,5 +19,9 @@ struct TrainingSettings {
 
     static constexpr FormerName formerNames[] = {{"statisticsCompletedTrainingDays", "statisticsStartedTrainingDays"}};
 };
+inline void TrainingSettings::NoteTest(int completedGames, const DateTime& end) {
+    lastTestCompletedGamesCount = std::max(1, completedGames);
+    LastTestDate(end);
+}
 BOOST_DESCRIBE_STRUCT(TrainingSettings, (), (
     statisticsStartedTrainingDays, gamesToPlay, lastTestCompletedGamesCount, lastPlayedDate, lastTestDate))

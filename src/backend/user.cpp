@@ -1,6 +1,7 @@
 #include "backend/user.h"
 #include "app/device.h"
 #include "backend/client.h"
+#include "backend/subusers.h"
 #include "engine/data/text.h"
 
 COMPONENT(User)
@@ -42,6 +43,9 @@ void User::GaveUp() {
 TaskOf<bool> User::Delete() {
     TarnukAPI& client = TarnukAPI::Instance();
     if (!co_await client.Call(RequestTarnuk::UserDelete())) co_return false;
+    for (int i = 0; i < client.Subusers->Count(); i++) client.Subusers->Item(i).Data.Tobix.DeleteLocalData();
+    for (auto& file : WaitingFile::All())
+        if (file.account == id) file.Delete();
     client.Logout();
     client.RemoveAccountFromDevice();
     client.CancelMigration();

@@ -31,16 +31,7 @@ void CS_Tools::Created() {
 
 void CS_Tools::UserMayClick(bool clickEnabled) {
     _userMayClick = clickEnabled;
-    tapHint->Show(clickEnabled);
-    StopTask("Remind");
-    if (clickEnabled) Start(Remind());
-}
-
-Task CS_Tools::Remind() {
-    for (;;) {
-        co_await Seconds(15);
-        if (tapHint->IsActive()) LocalizationManager::PlayOneShot("tx/cutscenes/tap_it");
-    }
+    if (tapHint) tapHint->Show(clickEnabled);
 }
 
 void CS_Tools::Trigger_MouseDown() {

@@ -1,0 +1,97 @@
+#include "backend/evaluation.h"
+#include "backend/json_tarnuk.h"
+#include "backend/subuser.h"
+#include "backend/under_way.h"
+#include "engine/log.h"
+#include "engine/storage/files.h"
+#include "engine/tasks/run_on.h"
+
+// A test lies in three files, each named after the child. They tell what is still to do:
+//
+//     request, summary, tasks ──evaluated──→ summary, tasks ──saved──→ none
+
+constexpr const char *requestFile = "_evaluationRequest.json", *summaryFile = "_summaryData.json", *taskFile = "_taskData.json";
+
+static std::filesystem::path PathOf(const Subuser& child, const char* file) {
+    return PersistentFolder() / (std::to_string(child.id) + file);
+}
+
+/// A failure is only logged: the test is sent all the same.
+template <class Record> static bool Write(const Subuser& child, const char* file, const Record& record) {
+    try {
+        WriteFile(PathOf(child, file), ToJson(record), Readers::OnlyUser);
+        return true;
+    } catch (const FileError& error) {
+        LogError(error.what());
+        return false;
+    }
+}
+
+template <class Record> static std::optional<Record> Read(const Subuser& child, const char* file) {
+    try {
+        return JsonTarnuk::FromJson<Record>(ReadFile(PathOf(child, file)).value_or(""));
+    } catch (const FileError& error) {
+        LogError(error.what());
+        return {};
+    }
+}
+
+bool TobixMathDataStore::LocalDataExists() const {
+    return std::filesystem::exists(PathOf(subuser, summaryFile)) || std::filesystem::exists(PathOf(subuser, taskFile));
+}
+
+void TobixMathDataStore::DeleteLocalData() const {
+    for (auto* file : {requestFile, summaryFile, taskFile}) DeleteFile(PathOf(subuser, file));
+}
+
+/// From the stage that the test has reached; a test with a request isn't evaluated yet.
+static TaskOf<bool> Finish(Ref<Subuser> child, std::optional<TobixMathEvaluationRequest> request,
+                           TobixMathSummaryData summary, TobixMathData tasks) {
+    if (request) {
+        auto evaluated = co_await EvaluationTarnuk::EvaluateTobixMath(*request);
+        if (!evaluated) co_return false;
+        summary.UpdateEval(*evaluated);
+        tasks.subuserId = child->id;
+        tasks.evalList = request->ToList();
+        if (Write(*child, summaryFile, summary) && Write(*child, taskFile, tasks)) DeleteFile(PathOf(*child, requestFile));
+    }
+    if (!co_await child->Data.Tobix.Save(summary, tasks)) co_return false;
+    child->Save();
+    child->NoteChanges();    // what the test has decided must be safe before its files go
+    child->Data.Tobix.DeleteLocalData();
+    co_return true;
+}
+
+static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
+    auto summary = Read<TobixMathSummaryData>(*child, summaryFile);
+    auto tasks = Read<TobixMathData>(*child, taskFile);
+    if (summary && tasks)
+        co_return co_await Finish(child, Read<TobixMathEvaluationRequest>(*child, requestFile), *summary, *tasks);
+    child->Data.Tobix.DeleteLocalData();    // nothing can be made of one without the other
+    co_return false;
+}
+
+static TaskOf<bool> FinishNew(Ref<Subuser> child, TobixMathEvaluationRequest request, TobixMathSummaryData summary,
+                              TobixMathData tasks) {
+    if (child->Data.Tobix.LocalDataExists()) co_await FinishLeft(child);
+    Write(*child, requestFile, request);
+    Write(*child, summaryFile, summary);
+    Write(*child, taskFile, tasks);
+    co_return co_await Finish(child, request, summary, tasks);
+}
+
+/// There is one set of files, so tests are finished one after the other.
+static TaskOf<bool> InTurn(Ref<Subuser> child, TaskOf<bool> test) {
+    co_await Until([child] { return !child->Data.Tobix.testsUnderWay; });
+    UnderWay finishing(child->Data.Tobix.testsUnderWay);
+    co_return co_await test;
+}
+
+TaskOf<bool> TobixMathDataStore::EvaluateAndSaveFromFile() { return RunOn(&subuser, InTurn(&subuser, FinishLeft(&subuser))); }
+
+TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary,
+                                                 TobixMathData tasks) {
+    subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);    // nobody asks for it again
+    subuser.Save();
+    return RunOn(&subuser, InTurn(&subuser, FinishNew(&subuser, request, summary, tasks)));
+}

@@ -1,0 +1,61 @@
+#include "backend/unsent_results.h"
+#include "backend/client.h"
+#include "backend/under_way.h"
+#include "engine/tasks/run_on.h"
+
+namespace {
+
+struct Result {
+    std::string kind, body;
+};
+BOOST_DESCRIBE_STRUCT(Result, (), (kind, body))
+
+std::map<int, int> underWay;    // by the numbers of files
+
+} // namespace
+
+static TaskOf<BaseResponse> TryOnce(Ref<Subuser> child, Result result) {
+    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::DataSaveRequest({result.body}, child->id, result.kind));
+    if (reply && child) child->Data.Add(result.kind, result.body, reply->payload, reply->payload2);
+    co_return reply.answer;
+}
+
+static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<WaitingFile> file) {
+    if (child->id == 0) co_return true;    // nobody keeps what the demo child does
+    UnderWay sending(underWay[file ? file->number : 0]);
+    for (int tries = 0; tries <= TarnukConstants::maxTriesForDataSending; tries++) {
+        if (tries > 0) co_await Seconds(5);
+        BaseResponse answer = co_await TryOnce(child, result);
+        if (!answer.success) continue;
+        if (file) file->Delete();
+        co_return true;
+    }
+    co_return false;
+}
+
+TaskOf<bool> UnsentResults::Send(Ref<Subuser> child, std::string kind, std::string body) {
+    Result result{std::move(kind), std::move(body)};
+    WaitingFile file = WaitingFile::ForNextResult(child->id);
+    if (child->id != 0) file.Write(ToJson(result));
+    return RunOn(child, TryOften(child, std::move(result), file));
+}
+
+TaskOf<bool> UnsentResults::SendUnkept(Ref<Subuser> child, std::string kind, std::string body) {
+    return RunOn(child, TryOften(child, {std::move(kind), std::move(body)}, {}));
+}
+
+Task UnsentResults::SendAgain(std::vector<Ref<Subuser>> children) {
+    for (auto& file : WaitingFile::All()) {
+        auto child = std::ranges::find_if(children, [&](auto& each) { return each && each->id == file.child; });
+        if (child == children.end()) {
+            if (file.IsOld()) file.Delete();
+            continue;
+        }
+        if (!file.number || underWay[file.number]) continue;
+        UnderWay sending(underWay[file.number]);
+        BaseResponse answer;
+        if (auto result = JsonTarnuk::FromJson<Result>(file.Read().value_or(""))) answer = co_await TryOnce(*child, *result);
+        bool isRefused = !answer.success && !answer.HasError(ErrorTarnuk::undefined);
+        if (answer.success || (isRefused && file.IsOld())) file.Delete();
+    }
+}

@@ -1,0 +1,26 @@
+#pragma once
+#include <compare>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+/// A file with something that the backend hasn't confirmed yet. Its name tells whose it is and since when it waits, so that
+/// it can go without being read.
+struct WaitingFile {
+    int number = 0;             // of a result, in the order in which they were made; 0: the child itself
+    std::uint64_t account = 0, child = 0;
+    std::string since;          // "2024-03-05", by the backend's clock
+
+    auto operator<=>(const WaitingFile&) const = default;
+
+    /// Of the signed-in account; nothing is written yet.
+    static WaitingFile ForChild(std::uint64_t child);
+    static WaitingFile ForNextResult(std::uint64_t child);
+    static std::vector<WaitingFile> All();    // in order
+
+    bool IsOld() const;                       // may go if the backend doesn't want it
+    std::optional<std::string> Read() const;
+    void Write(const std::string& content) const;    // a failure is only logged: what waits is sent all the same
+    void Delete() const;
+};

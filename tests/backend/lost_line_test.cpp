@@ -1,0 +1,257 @@
+#include "engine/app.h"
+#include "played_test.h"
+
+// What must hold when lines break, apps are killed, and others change the same child.
+
+TEST_CASE("an answer that was lost counts no coins twice") {
+    PlayedTest tablet;
+    tablet.Behave(R"([{"method": "POST", "path": "/prod_v5/subuser/*", "answer": "none", "stored": true, "times": 1},
+                      {"answer": "none"}])");
+    tablet.PlayGame(12);
+    tablet.Run(0.5);
+    REQUIRE(tablet.Stored().at("gold") == 112);
+    tablet.PlayGame(8);
+    tablet.KillAndStart();
+    CHECK(tablet.child().gold == 120);
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 120);
+    CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("what was given up goes out when the app comes back from a long sleep") {
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.PlayGame(12);
+    tablet.Settle();
+    CHECK(tablet.log.find("Could not save subuser, aborting!") != std::string::npos);
+    App::GoAway(31 * 60);
+    tablet.Frame(2);
+    tablet.MendLine();
+    REQUIRE(tablet.Wait(tablet.client().Refresh()));
+    CHECK(tablet.child().gold == 112);
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 112);
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 1);
+    CHECK(tablet.child().Data.Ravolin.data.size() == 1);
+    CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("two tablets that played apart keep what was earned on both") {
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.PlayGame(12, 1);
+
+    tablet.TakeTablet("another");
+    Subuser& mia = tablet.child();
+    REQUIRE(mia.gold == 100);
+    mia.gold += 50;
+    mia.TobixStoryData.GetStoryProgressById(0).currentDay = 8;
+    mia.name = "Maria";
+    mia.Save();
+    tablet.Settle();
+
+    auto check = [&] {
+        Subuser& mia = tablet.child();
+        CHECK(mia.gold == 162);
+        CHECK(mia.Settings.Ravolin().game1Level == 6);
+        CHECK(mia.TobixStoryData.GetStoryProgressById(0).currentDay == 8);
+        CHECK(mia.name == "Maria");
+    };
+    tablet.Ask("DELETE", "/test/requests");
+    tablet.TakeTablet("device");
+    check();
+    tablet.Settle();
+    std::string order;
+    auto requests = tablet.Ask("GET", "/test/requests");
+    for (auto& request : requests.as_array())
+        if (request.at("path").as_string().starts_with("/prod_v5/subuser")) order += std::string(request.at("method").as_string()) + " ";
+    CHECK(order == "GET POST ");
+    tablet.TakeTablet("another");
+    check();
+}
+
+TEST_CASE("the other edition played on the same tablet while this one slept") {
+    PlayedTest tablet;
+    App::GoAway(600);
+    tablet.Frame(2);
+    tablet.Ask("PUT", "/test/child/1", boost::json::parse(R"({"gold": 120, "gameSettings": {
+        "ravolin": {"game1Level": 5}, "sipuna": {"m4g01Level": 2, "statisticsStartedTrainingDays": 1}}})"));
+    tablet.PlayGame(12);
+    tablet.Settle();
+    auto stored = tablet.Stored();
+    CHECK(stored.at("gold") == 132);
+    auto reading = boost::json::parse(boost::json::parse(stored.at("gameSettings").as_string()).at("sipuna").as_string());
+    CHECK(reading.at("m4g01Level") == 2);
+    CHECK(reading.at("statisticsStartedTrainingDays") == 1);
+    CHECK(tablet.child().gold == 132);
+}
+
+TEST_CASE("an answer that is older than a child's last save changes nothing") {
+    PlayedTest school;
+    // The service is slow. While one child's coins are on their way, the next one types its PIN, which loads all children.
+    school.Behave(R"([{"method": "GET", "path": "/prod_v5/subuser", "seconds": 0.3},
+                      {"method": "POST", "path": "/prod_v5/subuser/1", "seconds": 0.1}])");
+    school.PlayGame(12);
+    school.PlayGame(8);
+    auto pin = school.client().Start(school.client().Subusers->Load());
+    school.RunSlowly([&] { return !pin.IsRunning() && !school.client().Subusers->HasQueue(); });
+    CHECK(school.child().gold == 120);
+    CHECK(school.Stored().at("gold") == 120);
+}
+
+TEST_CASE("a math assessment that ended without a line is evaluated once, and what it decides stays") {
+    PlayedTest school;
+    school.Ask("PUT", "/test/child/1", boost::json::parse(R"({"school": {"tobix24m": "2020-09-13 12:00:00"}})"));
+    REQUIRE(school.Wait(school.client().Subusers->Load()));
+    REQUIRE(school.child().schoolSettings.doTobix24M);
+
+    school.CutLine();
+    TobixMathSummaryData summary;
+    summary.grade = 2;
+    summary.StartDate = summary.EndDate = DateTime::Now();
+    TobixMathData tasks(1);
+    tasks.rzList = {{"platform"}, {"Android"}};
+    CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, tasks)));
+    CHECK(school.Waiting() == 4);
+    school.Ask("DELETE", "/test/requests");
+
+    auto check = [&](bool isEvaluated) {
+        CHECK_FALSE(school.child().schoolSettings.doTobix24M);    // the child isn't asked again
+        using enum RavolinSettings::TrainingMode;
+        CHECK(school.child().Settings.Ravolin().trainingMode == (isEvaluated ? BasisNumerisch : Ausgeglichen));
+    };
+    school.KillAndStart();
+    check(false);
+    school.Until([&] { return !school.child().Data.Tobix.LocalDataExists(); });
+    school.KillAndStart();
+    check(true);
+    school.Settle();
+    REQUIRE(school.Wait(school.client().Subusers->Load()));    // somebody types a PIN
+    check(true);
+    CHECK(school.Waiting() == 0);
+    auto results = school.Stored().at("summaries").as_array();
+    REQUIRE(results.size() == 1);
+    auto rows = boost::json::parse(results[0].at("data").as_string());
+    CHECK(rows.at("rz") == "\"subuser_id\";\"platform\"\n\"1\";\"Android\"\n");
+    CHECK(rows.at("eval").as_string().starts_with("\"subuser_id\";\"platform\";\"land\""));
+    CHECK(school.Requests("/evaluation/tobixmath").size() == 1);
+}
+
+TEST_CASE("what waits goes out with its own child only, and not for ever") {
+    constexpr double day = 86400;
+    PlayedTest tablet;
+    auto other = tablet.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
+    tablet.CutLine();
+    tablet.PlayGame(12);
+    tablet.Settle();
+    tablet.MendLine();
+    tablet.Ask("DELETE", "/test/requests");
+    tablet.SignInByLink(other);
+    REQUIRE(tablet.child().name == "Tom");
+    tablet.Settle();
+    CHECK(tablet.Waiting() == 2);
+    CHECK(boost::json::serialize(tablet.Ask("GET", "/test/requests")).find("ata/1/ravolin") == std::string::npos);
+    tablet.SignInByLink(tablet.account);
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 112);
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 1);
+    CHECK(tablet.Waiting() == 0);
+
+    tablet.client().Subusers->SelectFakeSubuser();
+    tablet.PlayGame(5);
+    CHECK(tablet.child().gold == 180);
+    CHECK(tablet.Waiting() == 0);
+    tablet.client().Subusers->UnselectActive();
+    REQUIRE(tablet.Wait(tablet.client().Subusers->Load()));
+
+    tablet.CutLine();
+    tablet.PlayGame(8);
+    REQUIRE(tablet.Waiting() == 2);
+    SUBCASE("the child was deleted elsewhere") {
+        tablet.TakeTablet("another");
+        REQUIRE(tablet.Wait(tablet.child().Delete()));
+        tablet.TakeTablet("device");
+        CHECK(tablet.client().Subusers->Count() == 0);
+        App::GoAway(89 * day);
+        tablet.Frame(2);
+        tablet.KillAndStart();
+        tablet.Settle();
+        CHECK(tablet.Waiting() == 2);
+        App::GoAway(2 * day);
+        tablet.Frame(2);
+        tablet.KillAndStart();
+        tablet.Settle();
+    }
+    SUBCASE("the child is deleted here") {
+        tablet.MendLine();
+        REQUIRE(tablet.Wait(tablet.child().Delete()));
+    }
+    SUBCASE("the account is deleted here") {
+        tablet.MendLine();
+        REQUIRE(tablet.Wait(tablet.client().User->Delete()));
+        CHECK_FALSE(tablet.client().LoggedIn());
+    }
+    CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("results go out as they were, whatever becomes of the device's clock and the app's version") {
+    constexpr double year = 365 * 86400;
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.PlayGame(12, 1);
+    tablet.Run(10);
+    tablet.PlayGame(8);
+    tablet.Settle();
+    std::vector<boost::json::value> bodies;
+    for (auto& request : tablet.Requests("/data/1/ravolin"))
+        if (!std::ranges::count(bodies, request.at("body"))) bodies.push_back(request.at("body"));
+    REQUIRE(bodies.size() == 2);
+
+    // Another tablet has a newer app, which knows one more setting. This one gets it, too.
+    tablet.Ask("PUT", "/test/child/1", boost::json::parse(
+        R"({"gameSettings": {"ravolin": {"game1Level": 5, "game28Level": 4}}})"));
+    tablet.Ask("PUT", "/test/time", {{"ahead", year}});
+    Clock::Simulate(Clock::Now() - year);
+    tablet.KillAndStart();
+    tablet.Settle();
+    auto sent = tablet.Requests("/data/1/ravolin");
+    REQUIRE(sent.size() == 2);
+    for (int i : {0, 1}) CHECK(sent[i].at("body") == bodies[i]);
+    CHECK(tablet.child().Settings.Ravolin().game1Level == 6);
+    CHECK(tablet.child().Settings.Ravolin().game28Level == 4);
+    CHECK(tablet.Stored().at("gold") == 120);
+    CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("a garden outlives a failed upload, and two plants that are sent at once") {
+    PlayedTest tablet;
+    Garden& garden = tablet.child().Data.Garden;
+    tablet.CutLine();
+    garden.data = "two tulips";
+    CHECK_FALSE(tablet.Wait(garden.Save()));
+    tablet.MendLine();
+    REQUIRE(tablet.Wait(garden.Load()));    // to the badge book and back
+    CHECK(garden.data == "two tulips");
+    tablet.Settle();
+    CHECK(tablet.Stored().at("garden") == "two tulips");
+
+    tablet.Behave(R"({"path": "/prod_v5/subuser/1/garden", "seconds": 0.2, "times": 1})");
+    garden.data = "three tulips";
+    auto first = tablet.client().Start(garden.Save());
+    tablet.Frame();
+    garden.data = "three tulips, one rose";
+    auto second = tablet.client().Start(garden.Save());
+    tablet.RunSlowly([&] { return !first.IsRunning() && !second.IsRunning(); });
+    CHECK(tablet.Stored().at("garden") == "three tulips, one rose");
+    CHECK(tablet.Waiting() == 0);
+
+    tablet.CutLine();
+    garden.data = "four tulips";
+    CHECK_FALSE(tablet.Wait(garden.Save()));
+    tablet.Ask("PUT", "/test/child/1", {{"garden", "an oak"}});
+    tablet.KillAndStart();
+    CHECK(tablet.child().Data.Garden.data == "an oak");
+    tablet.Settle();
+    CHECK(tablet.Stored().at("garden") == "an oak");
+    CHECK(tablet.Waiting() == 0);
+}
