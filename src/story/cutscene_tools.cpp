@@ -31,7 +31,16 @@ void CS_Tools::Created() {
 
 void CS_Tools::UserMayClick(bool clickEnabled) {
     _userMayClick = clickEnabled;
-    if (tapHint) tapHint->Show(clickEnabled);
+    tapHint->Show(clickEnabled);
+    StopTask("Remind");
+    if (clickEnabled) Start(Remind());
+}
+
+Task CS_Tools::Remind() {
+    for (;;) {
+        co_await Seconds(15);
+        if (tapHint->IsActive()) LocalizationManager::PlayOneShot("tx/cutscenes/tap_it");
+    }
 }
 
 void CS_Tools::Trigger_MouseDown() {

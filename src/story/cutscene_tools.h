@@ -50,6 +50,7 @@ public:
 
 private:
     void Created() override;
+    Task Remind();
     void GUI_Transition(Transition t, float time, float delay, bool fadeSceneIn);
     Task FadeOutAndIn(Transition t, float totalTime, float delayBetweenFades);
     Task FlyIntoBag(Ref<Object> item, Vec3 scale);

@@ -1,12 +1,12 @@
 #include "story/kid_create.h"
 #include "app/neighbours.h"
-#include "app/scene_loader.h"
 #include "app/voice.h"
 #include "backend/child_name.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
+#include "flow/game_manager.h"
 #include "story/story_manager.h"
 
 COMPONENT(CS_KidCreate)
@@ -54,10 +54,10 @@ void CS_KidCreate::StartFirstDay() {
     if (!Subusers::ActiveChild()) TarnukAPI::Instance().Subusers->SelectFakeSubuser();    // parents who look at it
     TxTobixStoryManager::SetLastPickedStory(TxTobixStoryManager::stories.front());
     neighbours.startDay();
-    TxSceneLoader::instance().SceneEnded();
+    TxGameManager::EndScene();
 }
 
-void CS_KidCreate::BackToMenu() { TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu(); }
+void CS_KidCreate::BackToMenu() { TxGameManager::GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros(); }
 
 // ---- the pages
 

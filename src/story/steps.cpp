@@ -291,7 +291,7 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
     {"pale", [](Words& words) {                                                  // pale window 0.4 in 3 s, for ever
          Object& thing = words.Thing();
          float alpha = words.Number();
-         Tween(ColourTo(thing.Need<Drawable>(), Colour::white.WithAlpha(alpha)), Way(words));
+         Tween(FadeTo(thing.Need<Drawable>(), alpha), Way(words));
      }},
     {"put", [](Words& words) { Object& thing = words.Thing(); thing.Position(words.Place()); }},
     {"picture", [](Words& words) { Object& thing = words.Thing(); thing.Need<Sprite>().Show(CS_Tools::ItemPicture(words.Text())); }},

@@ -1,7 +1,7 @@
 #include "story/story_scene.h"
 #include "app/neighbours.h"
-#include "app/scene_loader.h"
 #include "backend/subusers.h"
+#include "flow/game_manager.h"
 #include "story/story_manager.h"
 
 COMPONENT(StoryScene)
@@ -11,5 +11,5 @@ void StoryScene::End(How how) {
     bool parentsLook = how == Played && neighbours.isParentDemo();
     if (isOutro && how != Escaped && !parentsLook && Subusers::ActiveChild() && !std::exchange(dayIsCounted, true))
         TxTobixStoryManager::SetStoryDayFinished();
-    TxSceneLoader::instance().SceneEnded();
+    TxGameManager::EndScene();
 }

@@ -1,10 +1,11 @@
 #include "story/workshop.h"
-#include "app/scene_loader.h"
 #include "engine/app.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
+#include "engine/scene/scenes.h"
+#include "flow/game_manager.h"
 
 COMPONENT(CS_Spooler)
 COMPONENT(grumlo_anim)
@@ -18,7 +19,7 @@ void CS_Spooler::Started() {
     if (question != std::string::npos) urlGame = App::LaunchLink().substr(question + 1);
     After(2, [this] {
         urlGame.clear();
-        TxSceneLoader::instance().SceneEnded();
+        TxGameManager::EndScene();
     });
 }
 

@@ -41,12 +41,12 @@ TEST_CASE("in the tutorial the help box asks whether to skip it") {
     hud.SkipTutorial.Add(nullptr, [&] { skipped++; });
     hud.skipBTN->Show();
     test.Frame();
-    SoundSource* effect = Sound::PlayOnce("tx/sfx/success_big");
+    Ref<SoundSource> effect = Sound::PlayOnce("tx/sfx/success_big");
     test.Tap("skipBTN");
     double before = Clock::Seconds();
     test.Run(1);
     CHECK(Clock::Seconds() == before);
-    CHECK_FALSE(effect->IsPlaying());
+    CHECK_FALSE(effect);
     CHECK(test.Find<SoundSource>("voice").Place() > 0.9f);    // heard, though all else stands still
     hud.ShowHelp();                                                  // changes nothing
     test.Tap("play");
@@ -62,7 +62,7 @@ TEST_CASE("in the game the help box is a pause, and the tasks can't be seen") {
     UIControl& hud = test.Hud();
     hud.SkipTutorial.Add(nullptr, [] { FAIL("skipped"); });
     hud.TutorialActive = false;
-    SoundSource* effect = Sound::PlayOnce("tx/sfx/success_big");
+    Ref<SoundSource> effect = Sound::PlayOnce("tx/sfx/success_big");
     test.Tap("help");
     test.Run(3);
     CHECK_FALSE(Camera::Main()->Draws(test.Find("task")));

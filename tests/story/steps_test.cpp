@@ -1,5 +1,7 @@
 #include "story_test.h"
+#include "app/scene_loader.h"
 #include "app/voice.h"
+#include "engine/input/script.h"
 
 TEST_CASE("whatever the thirty days ask for can be said in steps") {
     for (std::string scene : {"CS_04_Out", "CS_06_Out", "CS_10_Out", "CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out", "CS_25_Out",
@@ -105,4 +107,24 @@ TEST_CASE("what makes no sense in the steps is told with its line, the rest goes
         CHECK_MESSAGE(test.log.find(each.told) != std::string::npos, test.log);
         CHECK(test.Step() == 1);
     }
+}
+
+TEST_CASE("the menu can skip a scene after five seconds") {
+    StoryTest test("CS_05_In", "0: nothing\n1: end");
+    test.Run(4.9f);
+    test.Tools().skipCutscene();
+    CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
+    test.Run(0.2f);
+    test.Tools().skipCutscene();
+    CHECK(TxSceneLoader::instance().IsInTransition());
+}
+
+TEST_CASE("eleven presses at the right edge leave a scene at any time") {
+    StoryTest test("CS_05_In", "0: nothing\n1: end");
+    for (int press = 1; press <= 11; press++) {
+        CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
+        Scripts::Begin("tap gui_right");
+        test.Until([] { return !Scripts::IsRunning(); });
+    }
+    CHECK(TxSceneLoader::instance().IsInTransition());
 }

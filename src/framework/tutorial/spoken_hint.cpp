@@ -2,17 +2,19 @@
 #include "app/resource.h"
 #include "app/voice.h"
 #include "engine/clock.h"
+#include "engine/input/input.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(SpokenHint)
 
 Task SpokenHint::Speak() {
+    if (wait > 0) co_await Hesitation(wait);
     while (true) {
         co_await Until([] { return Clock::IsHeld() || !LocalizationManager::IsPlaying(); });
         Need<SoundSource>().Play(TxResource::Load<SoundClip>(clip));
         co_await PointOut();
         co_await Until([this] { return !Need<SoundSource>().IsPlaying(); });
-        co_await Seconds(pause);
+        co_await Hesitation(pause);
     }
 }
 
@@ -26,4 +28,8 @@ Task SpokenHint::PointOut() {
         });
         Tween(PunchPlace(*buttons[i], {0, 60}, 3, 0), {.time = 0.9f});
     }
+}
+
+Task SpokenHint::Hesitation(float seconds) {
+    for (float left = seconds; left > 0; left = Input::AnythingWentDown() ? seconds : left - FrameTime()) co_await NextFrame{};
 }

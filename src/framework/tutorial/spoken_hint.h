@@ -2,7 +2,7 @@
 #include "engine/scene/component.h"
 
 /// Says what the buttons beside it do: when it appears, as soon as nobody else speaks, and again while the child hesitates.
-/// At each mark of the clip the next button hops.
+/// At each mark of the clip the next button hops. With a `wait` it leaves the child alone until it hesitates for so long.
 ///
 ///     "SpokenHint": { "clip": "tx/hud/play_or_repeat", "buttons": ["play", "repeat"] }
 class SpokenHint : public Component {
@@ -13,9 +13,10 @@ private:
     void Enabled() override { Start(Speak()); }
     Task Speak();
     Task PointOut();
+    Task Hesitation(float seconds);
 
     std::vector<Ref<Object>> buttons;
-    float pause = 12;                     // seconds until it is said again
+    float wait = 0, pause = 12;           // seconds without a touch: until it is said first, and again
 
-    SCENE_VALUES(SpokenHint, Component, clip, buttons, pause)
+    SCENE_VALUES(SpokenHint, Component, clip, buttons, wait, pause)
 };

@@ -1,0 +1,223 @@
+#include "rewards/garden/coin_game.h"
+#include "app/resource.h"
+#include "app/texts.h"
+#include "app/voice.h"
+#include "backend/child_rules.h"
+#include "engine/data/text.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/scene/scenes.h"
+#include "engine/tweens/tween.h"
+#include "flow/game_manager.h"
+#include "framework/numbers/place_values.h"
+#include "rewards/garden/garden_text.h"
+
+COMPONENT(CoinGame)
+
+static constexpr int worthOfFirstGarden = 260;    // nobody has to earn it
+
+void CoinGame::Started() {
+    Subuser* child = Subusers::ActiveChild();
+    _goldTotal = (child ? child->gold : TarnukApiExtensions::fakeSubuser().gold) + worthOfFirstGarden;
+    signpostText->Words(child ? child->name : "Tom");
+    GoldTextUpdate();
+
+    for (auto* location : spots->AllBelow<CoinGamePosition>()) {
+        locations.push_back(location);
+        location->MouseDown.Add(this, &CoinGame::UserClickedLocation);
+    }
+    menu->IconClicked.Add(this, &CoinGame::UserClickedIcon);
+
+    TxGameManager::PlayMusic(TxResource::Load<SoundClip>("tx/sfx/lift_music"), true, 0.35f);
+    Start(Welcome());
+    Start(StartScreen());
+    Start(LoadGardenFromTarnukAPI());
+}
+
+Task CoinGame::Welcome() {
+    co_await Seconds(1);
+    LocalizationManager::Play("tx/sfx/enter_garden");
+    co_await Until([] { return !LocalizationManager::IsChannelPlaying(0); });
+    auto& nature = Need<SoundSource>();
+    Tween(ValueTo(nature, [&] { return nature.volume; }, [&](float volume) { nature.volume = volume; }, 1), {.time = 1});
+}
+
+Task CoinGame::StartScreen() {
+    txtStartCoinsLeftover->Words(TextToInlineTobixGradient(std::to_string(std::max(0, _goldTotal - worthOfFirstGarden))));
+    co_await Seconds(3);
+    co_await _userClickedToSkip;
+    LocalizationManager::Stop();
+    goStartScreen->Need<CanvasGroup>().takesPresses = false;
+    uiCanvasGroup->interactable = true;
+    Tween(FadeTo(*uiCanvasGroup, 1), {.time = 1});
+    Tween(AnchoredMoveYTo(*goStartScreen, -2000), {.time = 2, .ease = Ease::CircIn});
+    Tween(AnchoredMoveYTo(*goBottomMenu, 0), {.time = 2, .delay = 2, .ease = Ease::CircOut});
+    guide->object().Show();
+    hints->Show();
+    co_await Seconds(3);
+    goStartScreen->Hide();
+}
+
+void CoinGame::ExitGarden() { TxGameManager::EndScene(); }
+void CoinGame::GoToBadgebook() { TxAssetBundle::LoadScene("BadgeBook"); }
+
+// ---- the garden as it is kept
+
+static Task LoadGarden(Ref<Subuser> child) { co_await child->Data.Garden.Load(); }
+
+Task CoinGame::LoadGardenFromTarnukAPI() {
+    constexpr float patience = 2;    // then the garden opens as this device knows it
+    if (Subuser* child = Subusers::ActiveChild()) {
+        TaskHandle load = Start(LoadGarden(child));
+        co_await Until([load] { return !load.IsRunning() || Scenes::Seconds() > patience; });
+        load.Stop();
+    }
+    co_await EndOfFrame{};
+    LoadSavegame();
+}
+
+void CoinGame::LoadSavegame() {
+    Subuser* child = Subusers::ActiveChild();
+    CoinGameItem::wallColor = menu->AnyColour();
+    saveGamePagesString = GardenPages(child ? child->Data.Garden.data : "");
+    for (const std::string& page : saveGamePagesString)
+        for (auto& spot : GardenPage::Read(page).spots)
+            if (auto* item = TemplateNamed(spot.item)) _goldSpent += item->cost;
+    GoldTextUpdate();
+    PopulateGarden();
+}
+
+const CoinGameItem* CoinGame::TemplateNamed(std::string_view name) const {
+    Object* found = menu->items->Child(name);
+    return found ? found->Get<CoinGameItem>() : nullptr;
+}
+
+void CoinGame::PopulateGarden() {
+    for (int i = 0; i < int(pages.size()); i++) pages[i]->Show(i == std::min(currentPage, int(pages.size()) - 1));
+
+    GardenPage page = GardenPage::Read(saveGamePagesString[currentPage]);
+    CoinGameItem::wallColor = page.walls.value_or(CoinGameItem::wallColor);
+    for (auto* location : locations) location->Clear();
+    for (auto& spot : page.spots) {
+        const CoinGameItem* item = TemplateNamed(spot.item);
+        if (!item) LogError("The garden holds an unknown item: {}", spot.item);
+        for (auto* location : locations) {
+            if (!item || location->object().name != spot.name) continue;
+            CoinGameItem& placed = location->Place(*item);
+            placed.SetAnimation({"idle"}, true);
+            placed.customColor = spot.colour;
+            placed.ColorizeBones();
+        }
+    }
+    SelectFreePlace();
+}
+
+static Task SaveGarden(Ref<Subuser> child) { co_await child->Data.Garden.Save(); }
+
+void CoinGame::Savegame() {
+    Subuser* child = Subusers::ActiveChild();
+    if (!child) return;
+    saveGamePagesString[currentPage] = PageText();
+    child->Data.Garden.data = Join(saveGamePagesString, "#");
+    Start(SaveGarden(child));
+}
+
+/// What could not be shown stays in the text until something new stands in its place.
+std::string CoinGame::PageText() const {
+    GardenPage former = GardenPage::Read(saveGamePagesString[currentPage]), page{.walls = CoinGameItem::wallColor};
+    for (auto* location : locations) {
+        const std::string& name = location->object().name;
+        const GardenPage::Spot* kept = former.SpotNamed(name);
+        if (auto* item = location->Item()) page.spots.push_back({name, item->object().name, item->customColor});
+        else page.spots.push_back(kept && !TemplateNamed(kept->item) ? *kept : GardenPage::Spot{name});
+    }
+    for (auto& spot : former.spots)
+        if (!page.SpotNamed(spot.name)) page.spots.push_back(spot);
+    return page.Write();
+}
+
+// ---- what the child does
+
+void CoinGame::UserClickedLocation(CoinGamePosition& location) {
+    Sound::PlayOnce(audioChoseLocation);
+    Select(location);
+}
+
+void CoinGame::Select(CoinGamePosition& location) {
+    _selectedLocation = &location;
+    for (auto* each : locations) each->highlight(each == &location);
+    ShowMenu();
+}
+
+/// So that something can be bought at once: the place that the child chose, or the first free one.
+void CoinGame::SelectFreePlace() {
+    auto isFree = [](auto* each) { return !each->Item() && each->positionType == CoinGamePosition::plant; };
+    auto free = std::ranges::find_if(locations, isFree);
+    bool canStay = _selectedLocation && (!_selectedLocation->Item() || free == locations.end());
+    Select(canStay ? *_selectedLocation : free == locations.end() ? *locations[0] : **free);
+}
+
+void CoinGame::ShowMenu() {
+    bool isPlant = _selectedLocation->positionType == CoinGamePosition::plant;
+    bool isTaken = _selectedLocation->Item();
+    auto kind = isTaken ? CoinGameMenu::Color : isPlant ? CoinGameMenu::Plant : CoinGameMenu::House;
+    menu->Show(kind, SpendableGold());
+    uiTrash->interactable = isTaken;
+    for (auto* each : locations) each->Invite(each->positionType == _selectedLocation->positionType);
+
+    bool isPoor = SpendableGold() < std::min(menu->Cheapest(CoinGameMenu::Plant), menu->Cheapest(CoinGameMenu::House));
+    std::string_view hint = isPoor ? "finished" : isTaken ? "colour" : isPlant ? "plant" : "house";
+    for (Object* each : hints->Children()) each->Show(each->name == hint);
+}
+
+void CoinGame::UserClickedIcon(CoinGameIcon& icon) {
+    CoinGameItem* there = _selectedLocation->Item();
+    if (icon.itemToSpawnFromHere && !there) {
+        Buy(*icon.itemToSpawnFromHere);
+    } else if (!icon.itemToSpawnFromHere && there) {
+        Sound::PlayOnce(audioClickIcon, 0.66f);
+        there->SetColor(icon.colorizer);
+    }
+    Savegame();
+}
+
+void CoinGame::Buy(const CoinGameItem& item) {
+    bool isPlant = item.itemType == CoinGameItem::Plant;
+    CoinGameItem& bought = _selectedLocation->Place(item);
+    Sound::PlayOnce(isPlant ? audioBuildPlant : audioBuildBuilding);
+    bought.customColor = menu->AnyColour();
+    bought.ColorizeBones();
+    bought.SetAnimation({"grow", "idle"});
+    guide->Play("happy");
+    Book(item, item.cost);
+    ShowMenu();
+}
+
+void CoinGame::uiTrash_OnClick() {
+    CoinGameItem* item = _selectedLocation->Item();
+    if (!item) return;
+    Sound::PlayOnce(item->itemType == CoinGameItem::Plant ? audioDeletePlant : audioDeleteBuilding);
+    Book(*item, -item->cost);
+    _selectedLocation->Clear();
+    ShowMenu();
+    Savegame();
+}
+
+void CoinGame::ChangeGardenPage(int offset) {
+    int count = int(saveGamePagesString.size());
+    if (count == 0) return;    // it is still being loaded
+    currentPage = (currentPage + offset + count) % count;
+    PopulateGarden();
+}
+
+// ---- coins
+
+void CoinGame::Book(const CoinGameItem& item, int cost) {
+    Log("{}, {}", LocManTextManager::instance().GetStringForId(item.itemName), std::abs(cost));
+    int before = SpendableGold();
+    receipt->Show(item, before, before - cost, _selectedLocation->object().Position().x > 0);
+    _goldSpent = std::max(0, _goldSpent + cost);
+    GoldTextUpdate();
+}
+
+void CoinGame::GoldTextUpdate() { txtGold->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold())))); }

@@ -1,0 +1,70 @@
+#pragma once
+#include "rewards/garden/coin_game_menu.h"
+#include "rewards/garden/coin_game_position.h"
+#include "rewards/garden/coin_game_receipt.h"
+
+/// The child's garden. It taps a place, buys a plant, a wall or a roof for it, gives that a colour, or gives it back.
+///
+///     start screen ─ tap ─ menu of plants or of the house ─ buy ─ colours ─┬─ another place: its menu
+///                                                                          └─ trash: the menu again, and the coins
+///
+/// The coins stay the child's: it may spend what it has ever earned less the worth of its garden.
+class CoinGame : public Component {
+public:
+    // ---- for buttons
+    void OnEnter() { _userClickedToSkip.Set(); }    // the start screen was tapped
+    void uiTrash_OnClick();
+    void ChangeGardenPage(int offset);              // the first one comes behind the last
+    void ExitGarden();                              // on with the child's day
+    void GoToBadgebook();
+
+private:
+    void Started() override;
+    Task Welcome();
+    Task StartScreen();
+
+    // ---- the garden as it is kept
+    Task LoadGardenFromTarnukAPI();
+    void LoadSavegame();
+    void PopulateGarden();
+    void Savegame();
+    std::string PageText() const;
+    const CoinGameItem* TemplateNamed(std::string_view name) const;    // none: this app doesn't know it
+
+    // ---- what the child does
+    void UserClickedLocation(CoinGamePosition& location);
+    void UserClickedIcon(CoinGameIcon& icon);
+    void Select(CoinGamePosition& location);
+    void SelectFreePlace();
+    void ShowMenu();                                // the one for the selected place
+    void Buy(const CoinGameItem& item);
+
+    int SpendableGold() const { return _goldTotal - _goldSpent; }
+    void Book(const CoinGameItem& item, int cost);  // below 0: a refund
+    void GoldTextUpdate();
+
+    std::vector<CoinGamePosition*> locations;       // in the order in which they are saved
+    Ref<CoinGamePosition> _selectedLocation;
+    int _goldTotal = 0, _goldSpent = 0;
+    std::vector<std::string> saveGamePagesString;
+    int currentPage = 0;
+    Signal _userClickedToSkip;
+
+    Ref<Object> spots;                              // above the locations
+    Ref<CoinGameMenu> menu;
+    Ref<CoinGameReceipt> receipt;
+    Ref<Object> goStartScreen, goBottomMenu;
+    Ref<CanvasGroup> uiCanvasGroup;                 // the buttons around the garden
+    Ref<Button> uiTrash;
+    Ref<Text> txtGold, txtStartCoinsLeftover, signpostText;
+    std::vector<Ref<Object>> pages;                 // how each looks; later ones are like the last
+    Ref<Character> guide;                           // he is glad about all that grows
+    Ref<Object> hints;                              // what the child hears when it hesitates: "plant", "house", "colour", "finished"
+    std::shared_ptr<const SoundClip> audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon,
+        audioDeletePlant, audioDeleteBuilding;
+
+    SCENE_VALUES(CoinGame, Component, OnEnter, uiTrash_OnClick, ChangeGardenPage, ExitGarden, GoToBadgebook, spots, menu, receipt,
+                 goStartScreen, goBottomMenu, uiCanvasGroup, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide,
+                 hints, audioChoseLocation, audioBuildPlant, audioBuildBuilding,
+                 audioClickIcon, audioDeletePlant, audioDeleteBuilding)
+};

@@ -1,0 +1,20 @@
+#include "rewards/garden/coin_game_icon.h"
+#include "framework/numbers/place_values.h"
+
+COMPONENT(CoinGameIcon)
+
+void CoinGameIcon::Created() {
+    if (auto* button = Get<Button>()) button->clicked.Add(this, [this] { MouseDown.Raise(*this); });
+}
+
+void CoinGameIcon::Show(CoinGameItem& item) {
+    object().name = "offer " + item.object().name;
+    itemToSpawnFromHere = &item;
+    icon->Show(item.icon);
+    txtCost->Words(TextToInlineTobixGradient(std::to_string(item.cost)));
+}
+
+void CoinGameIcon::Show(Colour colour) {
+    colorizer = colour;
+    icon->ColourOf(colour);
+}

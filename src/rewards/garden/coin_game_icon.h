@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/drawing/text.h"
+#include "engine/interface/widgets.h"
+#include "rewards/garden/coin_game_item.h"
+
+/// A picture in the garden's menu: an item with its price, or a colour.
+class CoinGameIcon : public Component {
+public:
+    Event<CoinGameIcon&> MouseDown;          // it was tapped
+
+    void Show(CoinGameItem& item);
+    void Show(Colour colour);
+
+    Ref<CoinGameItem> itemToSpawnFromHere;   // none: it is a colour
+    Colour colorizer;
+
+private:
+    void Created() override;
+
+    Ref<Sprite> icon;
+    Ref<Text> txtCost;                       // a colour has none
+
+    SCENE_VALUES(CoinGameIcon, Component, icon, txtCost)
+};

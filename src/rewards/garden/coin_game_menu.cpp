@@ -1,0 +1,56 @@
+#include "rewards/garden/coin_game_menu.h"
+#include "engine/interface/layout.h"
+#include "engine/random.h"
+#include "engine/tweens/tween.h"
+#include <algorithm>
+
+COMPONENT(CoinGameMenu)
+
+Colour CoinGameMenu::AnyColour() const { return menuitemsColors[Random().Index(int(menuitemsColors.size()))]; }
+
+std::vector<CoinGameItem*> CoinGameMenu::Offered(menus menu) const {
+    auto offered = items->AllBelow<CoinGameItem>(Hidden::Included);
+    std::erase_if(offered, [menu](auto* item) { return menu != (item->itemType == CoinGameItem::Plant ? Plant : House); });
+    return offered;
+}
+
+int CoinGameMenu::Cheapest(menus menu) const { return std::ranges::min(Offered(menu), {}, &CoinGameItem::cost)->cost; }
+
+void CoinGameMenu::Show(menus menu, int gold) {
+    if (menu == shown) return;
+    places[shown] = mScrollableArea->Place().x;
+    shown = menu;
+
+    while (!menuContent->Children().empty()) DestroyNow(menuContent->Child(0));
+    mSpritePlant->Show(menu == Plant);
+    mSpriteHammer->Show(menu == House);
+    mSpriteBrush->Show(menu == Color);
+    if (menu == Color) {
+        for (Colour colour : menuitemsColors) AddIcon("tx/garden/ColourIcon").Show(colour);
+    }
+    for (CoinGameItem* item : Offered(menu)) {
+        CoinGameIcon& icon = AddIcon("tx/garden/ItemIcon");
+        icon.Show(*item);
+        icon.Need<Button>().interactable = item->cost <= gold;
+    }
+    menuContent->Need<Layout>().LayOutNow();
+    mScrollableArea->Place({places[menu], 0});
+}
+
+CoinGameIcon& CoinGameMenu::AddIcon(const char* templateName) {
+    auto& icon = CopyTemplate(templateName, menuContent.Get()).Need<CoinGameIcon>();
+    icon.MouseDown.Add(this, [this](CoinGameIcon& clicked) { IconClicked.Raise(clicked); });
+    return icon;
+}
+
+void CoinGameMenu::Scroll(int direction) {
+    float page = 0.9f * mScrollableArea->Need<Rectangle>().Size().x / menuContent->Need<Rectangle>().Size().x;
+    float to = std::clamp(mScrollableArea->Place().x + direction * page, 0.0f, 1.0f);
+    Tween(ValueTo(*this, [this] { return mScrollableArea->Place().x; }, [this](float x) { mScrollableArea->Place({x, 0}); }, to),
+          {.time = 0.4f});
+}
+
+void CoinGameMenu::EveryFrame() {
+    bool isLonger = menuContent->Need<Rectangle>().Size().x > mScrollableArea->Need<Rectangle>().Size().x;
+    for (auto& arrow : arrows) arrow->Show(isLonger);
+}

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/interface/scroll_view.h"
+#include "rewards/garden/coin_game_icon.h"
+
+/// The bar at the lower edge of the garden: plants to buy, parts of a house, or colours.
+class CoinGameMenu : public Component {
+public:
+    enum menus { None, Plant, House, Color };
+
+    /// Items that cost more than `gold` can't be tapped. Nothing happens for the menu that is shown.
+    void Show(menus menu, int gold);
+    int Cheapest(menus menu) const;             // coins
+
+    Event<CoinGameIcon&> IconClicked;
+    Colour AnyColour() const;                   // one of those that the child can choose
+
+    /// To the left below 0. Shows almost all new ones.
+    void Scroll(int direction);
+
+    Ref<Object> items;                          // below it the templates, in the order in which they are offered
+
+private:
+    void EveryFrame() override;
+    std::vector<CoinGameItem*> Offered(menus menu) const;
+    CoinGameIcon& AddIcon(const char* templateName);
+
+    menus shown = None;
+    float places[4] = {};                       // how far each menu was scrolled
+    Ref<ScrollView> mScrollableArea;
+    Ref<Object> menuContent;
+    Ref<Object> mSpritePlant, mSpriteHammer, mSpriteBrush;    // tell which menu it is
+    std::vector<Ref<Object>> arrows;            // to scroll, while there is more than can be seen
+    std::vector<Colour> menuitemsColors;
+
+    SCENE_VALUES(CoinGameMenu, Component, Scroll, items, mScrollableArea, menuContent, mSpritePlant, mSpriteHammer, mSpriteBrush,
+                 arrows, menuitemsColors)
+};

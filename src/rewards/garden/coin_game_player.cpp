@@ -1,0 +1,27 @@
+#include "rewards/garden/coin_game_player.h"
+#include "engine/scene/scenes.h"
+#include "rewards/garden/coin_game_icon.h"
+#include "rewards/garden/coin_game_position.h"
+#include <algorithm>
+
+COMPONENT(CoinGamePlayer)
+
+/// The first one of that kind that is wanted, or none.
+template <class T> static Object* Find(bool (*isWanted)(const T&)) {
+    auto all = Scenes::All<T>();
+    auto found = std::ranges::find_if(all, [isWanted](T* each) { return isWanted(*each); });
+    return found == all.end() ? nullptr : &(*found)->object();
+}
+
+Task CoinGamePlayer::Play() {
+    co_await Seconds(1);
+    Ref<Object> colour = Find<CoinGameIcon>([](auto& icon) { return !icon.itemToSpawnFromHere; });
+    Ref<Object> offer = Find<CoinGameIcon>([](auto& icon) { return icon.itemToSpawnFromHere && icon.template Need<Button>().interactable; });
+    Ref<Object> place = Find<CoinGamePosition>([](auto& place) {
+        Vec2 pixels;
+        return !place.Item() && Hand::WhyNot(place.object(), pixels).empty();
+    });
+    if (offer) co_await Tap(offer);
+    else if (colour && place && places-- > 0) co_await Tap(place);
+    else co_await Tap(home);
+}

@@ -1,0 +1,34 @@
+#include "rewards/garden/coin_game_position.h"
+
+COMPONENT(CoinGamePosition)
+
+void CoinGamePosition::Created() {
+    highlight(false);
+    free = {Need<PressArea>().size, Need<PressArea>().centre};
+}
+
+void CoinGamePosition::Invite(bool on) { object().Child("Free")->Show(on && !Item() && (!standsOn || standsOn->Item())); }
+
+CoinGameItem* CoinGamePosition::Item() const { return Content().GetBelow<CoinGameItem>(Hidden::Included); }
+
+CoinGameItem& CoinGamePosition::Place(const CoinGameItem& item) {
+    Object& copy = Copy(item.object(), &Content());
+    copy.name = item.object().name;
+    copy.Show();
+    Fit();
+    return copy.Need<CoinGameItem>();
+}
+
+void CoinGamePosition::Clear() {
+    while (CoinGameItem* item = Item()) DestroyNow(&item->object());
+    Fit();
+}
+
+/// Whoever points at a tall plant means the plant, not the place behind it.
+void CoinGamePosition::Fit() {
+    auto& area = Need<PressArea>();
+    CoinGameItem* item = Item();
+    Rect box = item ? item->Need<Character>().Local() : Rect{};
+    area.size = item ? box.Size() * 0.8f : free.size;
+    area.centre = item ? box.Centre() : free.centre;
+}

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/interface/press.h"
+#include "rewards/garden/coin_game_item.h"
+
+/// A place in the garden where one item can stand, below its child "Content". While it is chosen, its child "Frame" shows.
+/// Its child "Free" tells the child that something could stand there.
+class CoinGamePosition : public Component, public PressHandler {
+public:
+    Event<CoinGamePosition&> MouseDown;      // it was tapped
+
+    enum Type { plant, house } positionType = plant;    // the menu that a free one opens
+
+    bool highlight() const { return Frame().IsShown(); }
+    void highlight(bool on) { Frame().Show(on); }
+
+    void Invite(bool on);                    // as far as something could stand there
+
+    CoinGameItem* Item() const;              // none: it is free
+    CoinGameItem& Place(const CoinGameItem& item);    // a copy of that
+    void Clear();
+
+private:
+    void Created() override;
+    void Clicked(const Press&) override { MouseDown.Raise(*this); }
+    void Fit();
+
+    Object& Frame() const { return *object().Child("Frame"); }
+    Object& Content() const { return *object().Child("Content"); }
+
+    Ref<CoinGamePosition> standsOn;          // walls without a wall below them are possible, but nobody is led to that
+    struct { Vec2 size, centre; } free;      // its area to press while nothing stands there
+
+    SCENE_VALUES(CoinGamePosition, Component, positionType, standsOn)
+};
+BOOST_DESCRIBE_ENUM(CoinGamePosition::Type, plant, house)

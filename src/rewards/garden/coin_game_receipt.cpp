@@ -1,0 +1,46 @@
+#include "rewards/garden/coin_game_receipt.h"
+#include "app/neighbours.h"
+#include "app/texts.h"
+#include "engine/input/input.h"
+#include "framework/numbers/place_values.h"
+
+COMPONENT(CoinGameReceipt)
+
+void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAfter, bool leftRight) {
+    Sound::PlayOnce(audioCoin);
+    StopTasks();
+    object().Show();
+    Need<CanvasGroup>().takesPresses = true;
+    Start(WaitForTouch());
+
+    auto& rectangle = Need<Rectangle>();
+    Vec2 edge{leftRight ? 0.0f : 1.0f, 0.5f};
+    rectangle.Anchors(edge, edge);
+    rectangle.Pivot(edge);
+
+    bool bought = goldAfter < goldBefore;
+    txtDialogueGekauft->Show(bought);
+    txtDialogueVerkauft->Show(!bought);
+    auto coloured = [](int number) { return TextToInlineTobixGradient(std::to_string(number)); };
+    txtDialogueUserName->Words(neighbours.childName().value_or("Tom"));
+    txtDialogueUserCoins->Words(coloured(std::max(0, goldBefore)));
+    txtDialogueItemName->Words(LocManTextManager::instance().GetStringForId(item.itemName));
+    txtDialogueCalculation->Words(coloured(goldBefore) + (bought ? " ^4- " : " ^4+ ") + coloured(std::abs(goldAfter - goldBefore)) +
+                                  " ^4= " + coloured(goldAfter));
+    icon->Show(item.icon);
+}
+
+Task CoinGameReceipt::WaitForTouch() {
+    Fade(1);
+    do co_await NextFrame{};
+    while (!Input::AnythingWentDown());
+    Need<CanvasGroup>().takesPresses = false;
+    co_await Fade(0);
+    object().Hide();
+}
+
+TweenHandle CoinGameReceipt::Fade(float opacity) {
+    auto& group = Need<CanvasGroup>();
+    Tweens::Stop(group);
+    return Tween(FadeTo(group, opacity), {.time = 0.66f});
+}

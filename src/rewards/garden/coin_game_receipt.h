@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/drawing/text.h"
+#include "engine/interface/canvas.h"
+#include "engine/sound/sound.h"
+#include "engine/tweens/tween.h"
+#include "rewards/garden/coin_game_item.h"
+
+/// Tells what a purchase cost, or what came back for something that was given away, until the child taps it or goes on.
+class CoinGameReceipt : public Component {
+public:
+    /// `leftRight`: the item stands on the right, so this comes from the left.
+    void Show(const CoinGameItem& item, int goldBefore, int goldAfter, bool leftRight);
+
+private:
+    Task WaitForTouch();
+    TweenHandle Fade(float opacity);
+
+    Ref<Sprite> icon;
+    Ref<Text> txtDialogueUserName, txtDialogueUserCoins, txtDialogueItemName, txtDialogueCalculation;
+    Ref<Object> txtDialogueGekauft, txtDialogueVerkauft;    // bought; given back
+    std::shared_ptr<const SoundClip> audioCoin;
+
+    SCENE_VALUES(CoinGameReceipt, Component, icon, txtDialogueUserName, txtDialogueUserCoins, txtDialogueItemName,
+                 txtDialogueCalculation, txtDialogueGekauft, txtDialogueVerkauft, audioCoin)
+};

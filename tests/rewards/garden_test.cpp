@@ -1,0 +1,79 @@
+#include "../app/start_test.h"
+#include "backend/subusers.h"
+#include "engine/drawing/text.h"
+#include "engine/input/script.h"
+#include "rewards/garden/coin_game_item.h"
+#include "rewards/garden/garden_text.h"
+
+TEST_CASE("a garden's text has at least three pages, and says what stands where in which colour") {
+    struct { const char* garden; size_t pages; } cases[] = {{"", 3}, {" \n", 3}, {"1,2,3,4;", 3}, {"a#b", 4}, {"a#b#c", 3}, {"a##c#d#", 5}};
+    for (auto& c : cases) { CAPTURE(c.garden); CHECK(GardenPages(c.garden).size() == c.pages); }
+
+    std::string text = "143,236,253,256;Grass 23,Plant 301,243,44,0,256;Grass 01,,,,,;";
+    GardenPage page = GardenPage::Read(text + "Grass 02,Plant 301,1;;Sky 03,wall,red,-,128,256;");
+    CHECK(page.walls == Colour(143 / 256.f, 236 / 256.f, 253 / 256.f));
+    REQUIRE(page.spots.size() == 2);    // those that are taken, and that it understands
+    CHECK(page.spots[1].colour == Colour(0, 0, 0.5f));
+    page.spots = {page.spots[0], {"Grass 01"}};
+    CHECK(page.Write() == text);
+    CHECK(!GardenPage::Read("Grass 01,,,,,;").walls);
+}
+
+/// Mia's garden, and the service that keeps it.
+struct GardenTest : StartTest {
+    explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array()) {
+        account = SignIn(boost::json::serialize(boost::json::value{
+            {"children", {{{"name", "Mia"}, {"gold", 100}, {"garden", garden}}}}}).c_str());
+        REQUIRE(Wait(client().Subusers->Load()));
+        client().Subusers->SelectActive(0);
+        Ask("PUT", "/test/behaviour", behaviour);
+        Scenes::Load("CoinGame");
+        Play("tap start");
+        Run(5);
+    }
+    void Play(const std::string& script) {
+        Scripts::Begin(script);
+        Until([] { return !Scripts::IsRunning(); });
+        Run(0.5f);
+    }
+    std::string Gold() { return Find<Text>("gold").PlainWords(); }
+    /// What the service has on a page, as "place item, place item".
+    std::string Kept(int page) {
+        std::string kept;
+        std::string garden(Stored(account, 0).at("garden").as_string());
+        for (auto& spot : GardenPage::Read(GardenPages(garden).at(page)).spots) kept += (kept.empty() ? "" : ", ") + spot.name + " " + spot.item;
+        return kept;
+    }
+
+    boost::json::value account;
+};
+
+TEST_CASE("what a child buys is kept and costs its price; given back, it returns all of it") {
+    GardenTest garden;
+    CHECK(garden.Gold() == "100");
+    garden.Play("tap offer Plant 304");
+    CHECK(garden.Gold() == "80");
+    std::string former = "Grass 20 Plant 301, Grass 23 Plant 301, Sky 03 wall_010_stone, Sky 08 roof_016_stone";
+    CHECK(garden.Kept(0) == "Grass 01 Plant 304, " + former);
+    garden.Play("tap trash");
+    CHECK(garden.Gold() == "100");
+    CHECK(garden.Kept(0) == former);
+    CHECK(garden.Stored(garden.account, 0).at("gold") == 100);
+}
+
+TEST_CASE("nothing in a garden is lost: neither what this app doesn't know, nor what stands where something is bought") {
+    std::string unknown = "Grass 09 Plant 999, Tower 7 Plant 304";
+    GardenTest garden("9,9,9,256;Grass 09,Plant 999,1,2,3,256;Tower 7,Plant 304,1,2,3,256;#9,9,9,256;Grass 01,Plant 307,1,2,3,256;#9,9,9,256;");
+    garden.Play("tap next page\ntap offer Plant 304");
+    CHECK(garden.Kept(1).find("Grass 01 Plant 307") != std::string::npos);
+    CHECK(garden.Kept(1).find("Plant 304") != std::string::npos);
+    garden.Play("tap former page\ntap offer Plant 304");
+    CHECK(garden.Kept(0) == "Grass 02 Plant 304, " + unknown);
+}
+
+TEST_CASE("a silent service keeps no child from its garden") {
+    GardenTest garden("", {{"path", "/prod_v5/subuser/*"}, {"method", "GET"}, {"seconds", 3}});
+    garden.Play("tap offer Plant 304");
+    garden.Ask("PUT", "/test/behaviour", boost::json::array());
+    CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, "));
+}
