@@ -1,7 +1,5 @@
-#include "../app/start_test.h"
-#include "backend/subusers.h"
 #include "engine/drawing/text.h"
-#include "engine/input/script.h"
+#include "reward_test.h"
 #include "rewards/garden/coin_game_item.h"
 #include "rewards/garden/garden_text.h"
 
@@ -19,22 +17,12 @@ TEST_CASE("a garden's text has at least three pages, and says what stands where 
     CHECK(!GardenPage::Read("Grass 01,,,,,;").walls);
 }
 
-/// Mia's garden, and the service that keeps it.
-struct GardenTest : StartTest {
-    explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array()) {
-        account = SignIn(boost::json::serialize(boost::json::value{
-            {"children", {{{"name", "Mia"}, {"gold", 100}, {"garden", garden}}}}}).c_str());
-        REQUIRE(Wait(client().Subusers->Load()));
-        client().Subusers->SelectActive(0);
+struct GardenTest : RewardTest {
+    explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array()) : RewardTest(garden) {
         Ask("PUT", "/test/behaviour", behaviour);
         Scenes::Load("CoinGame");
         Play("tap start");
         Run(5);
-    }
-    void Play(const std::string& script) {
-        Scripts::Begin(script);
-        Until([] { return !Scripts::IsRunning(); });
-        Run(0.5f);
     }
     std::string Gold() { return Find<Text>("gold").PlainWords(); }
     /// What the service has on a page, as "place item, place item".
@@ -44,8 +32,6 @@ struct GardenTest : StartTest {
         for (auto& spot : GardenPage::Read(GardenPages(garden).at(page)).spots) kept += (kept.empty() ? "" : ", ") + spot.name + " " + spot.item;
         return kept;
     }
-
-    boost::json::value account;
 };
 
 TEST_CASE("what a child buys is kept and costs its price; given back, it returns all of it") {

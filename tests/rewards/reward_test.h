@@ -1,0 +1,21 @@
+#pragma once
+#include "../app/start_test.h"
+#include "backend/subusers.h"
+#include "engine/input/script.h"
+
+/// Mia plays, who has earned 100 coins.
+struct RewardTest : StartTest {
+    explicit RewardTest(const std::string& garden = "") {
+        boost::json::object mia{{"name", "Mia"}, {"gold", 100}, {"garden", garden}};
+        account = SignIn(boost::json::serialize(boost::json::object{{"children", boost::json::array{mia}}}).c_str());
+        REQUIRE(Wait(client().Subusers->Load()));
+        client().Subusers->SelectActive(0);
+    }
+    void Play(const std::string& script) {
+        Scripts::Begin(script);
+        Until([] { return !Scripts::IsRunning(); });
+        Run(0.5f);
+    }
+
+    boost::json::value account;
+};
