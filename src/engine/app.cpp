@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/net/http.h"
 #include "engine/physics/body.h"
+#include "engine/scene/scene_file.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/tree.h"
 #include "engine/sound/sound.h"
@@ -170,6 +171,7 @@ void End() {
     physicsTime = 0;
     Sound::Close();
     Screen::Close();
+    SceneFile::ForgetAll();
     Assets::CloseAll();
     Preferences().Save();
 }

@@ -1,5 +1,6 @@
 #include "parents/account_sheet.h"
 #include "app/asset_bundle.h"
+#include "app/pause_manager.h"
 #include "app/resource.h"
 #include "app/texts.h"
 #include "backend/client.h"
@@ -18,8 +19,14 @@ static int HighestLevel(Subuser& child) {
 }
 
 void AccountSheet::Started() {
+    if (!TarnukAPI::Instance().LoggedIn()) return TxAssetBundle::LoadScene("TxStartup");
+    TxPauseManager::Refreshed.Add(this, &AccountSheet::ShowAccount);
+    ShowAccount();
+}
+
+void AccountSheet::ShowAccount() {
     auto& client = TarnukAPI::Instance();
-    if (!client.LoggedIn()) return TxAssetBundle::LoadScene("TxStartup");
+    for (Object* row : children->Children()) DestroyNow(row);
     account->Words(Fill(LocManTextManager::instance().GetStringForId("account_number"), {std::to_string(client.User->id)}));
     for (int i = 0; i < client.Subusers->Count(); i++) {
         Subuser& child = client.Subusers->Item(i);

@@ -5,6 +5,7 @@
 class AccountSheet : public Component {
 private:
     void Started() override;
+    void ShowAccount();
 
     Ref<Text> account;
     Ref<Object> children;    // a list

@@ -347,3 +347,8 @@ void SceneFile::GiveTemplate(std::string name, std::string text) {
     parsedTemplates.erase(name);
     givenTemplates[std::move(name)] = std::move(text);
 }
+void SceneFile::ForgetAll() {
+    givenScenes.clear();
+    givenTemplates.clear();
+    parsedTemplates.clear();
+}

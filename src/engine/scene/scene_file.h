@@ -28,8 +28,9 @@ Object& Template(std::string_view name);
 bool HasScene(std::string_view name);
 bool HasTemplate(std::string_view name);
 
-/// Texts that stand in for those of the bundles: for tests and tools.
+/// Texts that stand in for those of the bundles until the app ends: for tests and tools.
 void GiveScene(std::string name, std::string text);
 void GiveTemplate(std::string name, std::string text);
+void ForgetAll();
 
 } // namespace SceneFile
