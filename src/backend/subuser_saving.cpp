@@ -25,6 +25,7 @@ void Subuser::LateFrame() {
 /// From here on they outlive the app.
 void Subuser::NoteChanges() {
     changed = false;
+    if (id == 0) return;
     unconfirmed.profile.Change(Profile::Of(Record()));
     unconfirmed.garden.Change(Data.Garden.data);
     unconfirmed.Keep();
@@ -88,6 +89,7 @@ void Subuser::TakeGarden(const std::string& theirs) {
 }
 
 TaskOf<bool> Subuser::LoadGarden() {
+    if (id == 0) co_return true;
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserLoadGardenRequest(id));
@@ -99,6 +101,7 @@ TaskOf<bool> Subuser::LoadGarden() {
 }
 
 TaskOf<bool> Subuser::SaveGarden() {
+    if (id == 0) co_return true;
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
     if (isOld)

@@ -63,3 +63,12 @@ TEST_CASE("a silent service keeps no child from its garden") {
     garden.Ask("PUT", "/test/behaviour", boost::json::array());
     CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, "));
 }
+
+TEST_CASE("the demo child's garden concerns nobody else") {
+    RewardTest test;
+    test.client().Subusers->SelectFakeSubuser();
+    Scenes::Load("CoinGame");
+    test.Play("tap start\ntap offer Plant 304");
+    CHECK(test.Requests("/garden").empty());
+    CHECK(!std::filesystem::exists(test.service.folder / "device/waiting"));
+}

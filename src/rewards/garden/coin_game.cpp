@@ -140,6 +140,7 @@ std::string CoinGame::PageText() const {
 
 void CoinGame::UserClickedLocation(CoinGamePosition& location) {
     Sound::PlayOnce(audioChoseLocation);
+    if (CoinGameItem* item = location.Item()) Tween(PunchScale(item->object(), {0.1f, -0.1f, 0}, 3), {.time = 0.6f});
     Select(location);
 }
 
@@ -188,6 +189,7 @@ void CoinGame::Buy(const CoinGameItem& item) {
     bought.customColor = menu->AnyColour();
     bought.ColorizeBones();
     bought.SetAnimation({"grow", "idle"});
+    DestroyAfter(&CopyTemplate("tx/garden/Sparks", &_selectedLocation->object()), 2);
     guide->Play("happy");
     Book(item, item.cost);
     ShowMenu();

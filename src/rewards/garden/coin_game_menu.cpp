@@ -6,7 +6,10 @@
 
 COMPONENT(CoinGameMenu)
 
-Colour CoinGameMenu::AnyColour() const { return menuitemsColors[Random().Index(int(menuitemsColors.size()))]; }
+Colour CoinGameMenu::AnyColour() const {
+    constexpr int bright = 8;    // those behind them, greens and browns, would hide a flower in the grass
+    return menuitemsColors[Random().Index(bright)];
+}
 
 std::vector<CoinGameItem*> CoinGameMenu::Offered(menus menu) const {
     auto offered = items->AllBelow<CoinGameItem>(Hidden::Included);

@@ -12,7 +12,7 @@ public:
     int Cheapest(menus menu) const;             // coins
 
     Event<CoinGameIcon&> IconClicked;
-    Colour AnyColour() const;                   // one of those that the child can choose
+    Colour AnyColour() const;                   // a bright one of those that the child can choose
 
     /// To the left below 0. Shows almost all new ones.
     void Scroll(int direction);
