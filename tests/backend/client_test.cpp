@@ -31,6 +31,24 @@ TEST_CASE("whatever comes in place of an answer is a failure, and the next try w
     CHECK(device.log.find(device.client().DeviceToken()->secret) == std::string::npos);
 }
 
+TEST_CASE("a service that dies over a request gives no answer, and the next one does") {
+    BackendTest device;
+    device.SignIn();
+    device.Ask("PUT", "/test/behaviour", {{"seconds", 60}});
+    App::patience = 0;
+    TaskHandle load = device.client().Start(device.client().User->Load());
+    for (int i = 0; i < 10; i++) Http::Poll(0.01), device.Frame();    // it is there and waits for its answer
+    CHECK(load.IsRunning());
+    device.service.Kill();
+    App::patience = 2;
+    double began = Clock::RealSeconds();
+    device.Until([&] { return !load.IsRunning(); });
+    CHECK(Clock::RealSeconds() - began < 1);
+    CHECK(device.client().Error.HasError(ErrorTarnuk::undefined));
+    device.service.Start();
+    CHECK(device.Wait(device.client().User->Load()));
+}
+
 TEST_CASE("saves of profiles and accounts say when they took too long") {
     BackendTest device;
     device.SignIn();
