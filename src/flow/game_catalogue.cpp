@@ -1,7 +1,10 @@
 #include "flow/game_catalogue.h"
 #include "app/texts.h"
 #include "backend/client.h"
+#include "backend/subusers.h"
+#include "engine/data/names.h"
 #include "engine/data/text.h"
+#include "engine/log.h"
 #include "engine/scene/scenes.h"
 
 namespace {
@@ -149,5 +152,27 @@ std::string TxGames::GetProfileName(int profileNum) {
     return names[std::clamp(profileNum, 4, 8) - 4];
 }
 
-int TxGamesDefinition::GetLevelForUser(Subuser*) const { return 1; }
-void TxGamesDefinition::SetLevelForUser(int, Subuser*) const {}
+int* TxGamesDefinition::LevelOf(Subuser& child) const {
+    std::string name = nameForQuenmarkDatabase + "Level";
+    if (TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin) return FindMember<int>(child.Settings.Ravolin(), name);
+    return FindMember<int>(child.Settings.Sipuna(), name);
+}
+
+int TxGamesDefinition::GetLevelForUser(Subuser* subuser) const {
+    if (!subuser) subuser = Subusers::ActiveChild();
+    if (!subuser) return 1;
+    if (int* level = LevelOf(*subuser)) return *level;
+    LogWarning("Could not load game level for game {} - defaulting to level 1", nameForQuenmarkDatabase);
+    return 1;
+}
+
+void TxGamesDefinition::SetLevelForUser(int level, Subuser* subuser) const {
+    if (!subuser) subuser = Subusers::ActiveChild();
+    if (!subuser) return;
+    if (int* stored = LevelOf(*subuser)) {
+        *stored = level;
+        subuser->Save();
+    } else {
+        LogWarning("Could not set game level for game {}", nameForQuenmarkDatabase);
+    }
+}

@@ -21,6 +21,9 @@ struct TxGamesDefinition {
     /// 1 without a child.
     int GetLevelForUser(Subuser* subuser = nullptr) const;
     void SetLevelForUser(int level, Subuser* subuser = nullptr) const;
+
+private:
+    int* LevelOf(Subuser& child) const;     // in its settings of the edition that runs; none when they don't know the game
 };
 
 /// Everything that a chain of scenes can hold, in an order that never changes.
@@ -42,4 +45,18 @@ struct TxGames {
     static const std::vector<int> txr_4_ausgeglichen, txr_5_basisnumerisch, txr_6_rechnen, txr_7_arbeitsgedaechtnis,
         txr_8_ausgeglichen_quendastudie2020;
     static std::string GetProfileName(int profileNum);                  // of such an order, 4 to 8
+
+    // ---- chains of scenes for `TxGameManager::StartGame`: see training_day.cpp
+
+    enum SceneChain {
+        TxrTraining, TxrEvaluation, TxrProgressTest, TxCoinGame, TxsTraining, TxsScreener, TxKidCreate,
+        TxrProgressTestStartedBySchoolBackend
+    };
+    /// Holds only what the app has. A training is the selected child's day, which begins with that; without a child it throws.
+    static std::vector<std::string> GetScenesForSceneChain(SceneChain requestedChain, bool skipStory);
+
+    static bool UserStillHasGamesToPlayToday(Subuser& sub);
+    /// What a new day would bring.
+    static std::vector<std::string> TodaysProductSpecificGames(Subuser& sub);
+    static bool ShowStory();
 };

@@ -94,6 +94,7 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     test.Frame(2);
     CHECK_FALSE(test.IsShown("menu"));
 
+    SceneFile::GiveScene("TxMainMenu", R"({ "objects": [] })");
     test.Hud().ShowHelp();
     pressBack();
     std::string scenes;

@@ -1,9 +1,11 @@
 #include "framework/coaching/coaching_manager.h"
 #include "app/build_settings.h"
 #include "app/scene_loader.h"
+#include "backend/subusers.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"
+#include "engine/tweens/tween.h"
 #include "framework/coaching/coaching_frame.h"
 
 COMPONENT(TxCoachingManager)
@@ -104,6 +106,7 @@ void TxCoachingManager::SendTrigger(Trigger trigger) {
     TxCoachingManager* self = IfThere();
     if (!self || Clock::Scale() > 1.1f) return;
     Log("Got trigger: {}", EnumName(trigger));
+    self->ShowTriggerOrCoachingHappened(EnumName(trigger));
     if (self->receivedTriggers.empty()) NextRound();
     self->receivedTriggers.back().push_back(trigger);
     self->EvaluateTriggers();
@@ -149,6 +152,7 @@ void TxCoachingManager::ShowCoaching(const std::string& name) {
     alreadyShownCoachings.push_back(name);
     if (IsInstruction(name)) countInstructionsForThisGame++;
     else if (!IsShared(name)) countAdvicesForThisGame++;
+    ShowTriggerOrCoachingHappened("COACHING: " + name);
     coachingActive = true;
     TxSceneLoader::instance().PauseMusic(true);
     coachingFrame->object().Show();
@@ -163,4 +167,18 @@ void TxCoachingManager::CoachingFinished() {
     coachingFrame->object().Hide();
     coachingActive = false;
     TxSceneLoader::instance().PauseMusic(false);
+}
+
+void TxCoachingManager::ShowTriggerOrCoachingHappened(const std::string& line) {
+    Subuser* child = Subusers::ActiveChild();
+    if (!child || !child->developer) return;
+    Text& text = *triggerHappenedText;
+    text.object().Show();
+    text.Words(text.Words().empty() ? line : text.Words() + "\n" + line);
+    Tweens::Stop(text);
+    text.Alpha(1);
+    Tween(FadeTo(text, 0), {.time = 2, .delay = 3, .owner = this, .onEnd = [&text] {
+        text.Words("");
+        text.object().Hide();
+    }});
 }

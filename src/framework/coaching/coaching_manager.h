@@ -1,5 +1,6 @@
 #pragma once
 #include "app/services.h"
+#include "engine/drawing/text.h"
 #include <boost/describe.hpp>
 #include <string>
 #include <vector>
@@ -47,13 +48,15 @@ private:
     int CountTriggerInLastXRounds(Trigger trigger, int rounds) const;
     void ShowCoaching(const std::string& name);
     void CoachingFinished();
+    void ShowTriggerOrCoachingHappened(const std::string& line);
 
     Ref<TxCoachingFrame> coachingFrame;
+    Ref<Text> triggerHappenedText;                         // for developers' children only
     bool coachingActive = false;                           // one is on the screen
     std::string needToShowCoachingName;                    // the one that is due
     std::vector<std::vector<Trigger>> receivedTriggers;    // by round, the oldest first
     std::vector<std::string> alreadyShownCoachings;        // since the main menu
     int countInstructionsForThisGame = 0, countAdvicesForThisGame = 0;
 
-    SCENE_VALUES(TxCoachingManager, Component, coachingFrame, ShowCoachingForTestingOnlyDontUseOtherwise)
+    SCENE_VALUES(TxCoachingManager, Component, coachingFrame, triggerHappenedText, ShowCoachingForTestingOnlyDontUseOtherwise)
 };

@@ -1,0 +1,141 @@
+#include "app/neighbours.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
+#include "engine/scene/scene_file.h"
+#include "flow/game_catalogue.h"
+#include "flow/training_plan.h"
+#include <algorithm>
+
+// A child's day:
+//
+//     story ─ game ─ treasure ─ game ─ treasure ─ story ─ garden
+//
+// Its games are chosen once, when it begins, and kept with the child until they are played.
+
+namespace {
+
+using Chain = std::vector<std::string>;
+
+bool skipsStory = false;    // as the last chain was asked for
+
+Chain ScenesOf(const TxGames::Rows& rows) {
+    Chain scenes;
+    for (auto& row : rows) scenes.push_back(row.sceneName);
+    return scenes;
+}
+
+bool Exists(const std::string& scene) { return SceneFile::HasScene(scene.substr(0, scene.find('?'))); }
+bool Holds(const Chain& scenes, const std::string& scene) { return std::ranges::count(scenes, scene) > 0; }
+bool IsMathEdition() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
+bool PlayedToday(Subuser& child) { return child.LastPlayedDate().Day() == DateTime::Today(); }
+
+/// In the order of the child's training mode, from where it stands; a game that isn't there gives way to the next one.
+Chain GetTodaysRavolinGames(Subuser& child) {
+    const std::vector<int>* orders[]{&TxGames::txr_4_ausgeglichen, &TxGames::txr_5_basisnumerisch, &TxGames::txr_6_rechnen,
+                                     &TxGames::txr_7_arbeitsgedaechtnis, &TxGames::txr_8_ausgeglichen_quendastudie2020};
+    Chain order;
+    for (int row : *orders[std::clamp(int(child.GetRavolinTrainingMode()) - 4, 0, 4)])
+        if (const std::string& scene = TxGames::txrGames[row - 1].sceneName; Exists(scene)) order.push_back(scene);
+
+    Chain games;
+    for (size_t i = 0; i < order.size() && int(games.size()) < TarnukAPI::MaxGamesPerDay; i++) {
+        const std::string& game = order[(child.StatisticsCompletedTrainingGames() + i) % order.size()];
+        if (!Holds(games, game)) games.push_back(game);
+    }
+    return games;
+}
+
+/// Of a school's list those that were played least, and of these the one that was played longest ago first.
+Chain GamesOfFocusTraining(Subuser& child) {
+    Chain games = child.schoolSettings.focusTraining, played = TarnukApiExtensions::GetPlayedGames(child);
+    std::erase_if(games, [](auto& game) { return !Exists(game); });
+    std::ranges::stable_sort(games, {}, [&](const std::string& game) {
+        auto last = std::find(played.rbegin(), played.rend(), game);
+        return std::pair(std::ranges::count(played, game), played.rend() - last);
+    });
+    games.resize(std::min(games.size(), size_t(TarnukAPI::MaxGamesPerDay)));
+    return games;
+}
+
+Chain NewGames(Subuser& child) {
+    bool schoolDecides = TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.doFocusTraining;
+    return schoolDecides ? GamesOfFocusTraining(child) : TxGames::TodaysProductSpecificGames(child);
+}
+
+/// Kept games that this app doesn't have give way to others.
+void ReplaceMissingGames(Chain& games, Subuser& child) {
+    Chain others = NewGames(child);
+    std::erase_if(others, [&](auto& game) { return Holds(games, game); });
+    for (std::string& game : games)
+        if (!Exists(game) && !others.empty()) game = others.front(), others.erase(others.begin());
+    std::erase_if(games, [](auto& game) { return !Exists(game); });
+}
+
+Chain TrainingDay(Subuser& child) {
+    Chain& games = child.GamesToPlay();
+    bool playsOn = games.empty() && TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.unlimitedPlay;
+    if (!PlayedToday(child) || playsOn) games = NewGames(child);
+    else ReplaceMissingGames(games, child);
+
+    Chain chain;
+    for (const std::string& game : games) {
+        chain.push_back(game);
+        chain.push_back(IsMathEdition() ? "Treasure" : "lega_treasure");
+    }
+    if (!games.empty()) std::ranges::rotate(games, games.begin() + 1);    // who breaks off begins with the other one next time
+    if (!PlayedToday(child)) {
+        child.StatisticsStartedTrainingDays()++;
+        child.LastPlayedDate(TarnukConstants::Now().Day() + std::chrono::hours(12));
+    }
+    child.Save();
+
+    if (TxGames::ShowStory() && neighbours.cutscenesOfToday) {
+        auto [before, behind] = neighbours.cutscenesOfToday();
+        chain.insert(chain.begin(), before);
+        chain.push_back(behind);
+    }
+    if (!TxSchool::subuserIsSchoolManaged(&child)) chain.push_back("CoinGame");
+    return chain;
+}
+
+} // namespace
+
+Chain TxGames::TodaysProductSpecificGames(Subuser& sub) {
+    return IsMathEdition() ? GetTodaysRavolinGames(sub) : DynamicTrainingPlan::GetTrainingGames(sub);
+}
+
+bool TxGames::UserStillHasGamesToPlayToday(Subuser& sub) {
+    return !PlayedToday(sub) || !sub.GamesToPlay().empty() ||
+           (TxSchool::subuserIsSchoolManaged(&sub) && sub.schoolSettings.unlimitedPlay);
+}
+
+bool TxGames::ShowStory() {
+    if (skipsStory) return false;
+    Subuser* child = Subusers::ActiveChild();
+    return !TxSchool::subuserIsSchoolManaged(child) || child->schoolSettings.isStoryActive;
+}
+
+Chain TxGames::GetScenesForSceneChain(SceneChain requestedChain, bool skipStory) {
+    skipsStory = skipStory;
+    Chain chain;
+    switch (requestedChain) {
+    case TxrTraining:
+    case TxsTraining: {
+        Subuser* child = Subusers::ActiveChild();
+        if (!child) throw std::logic_error("Training SceneChain need an Active Subuser!!!!");
+        chain = UserStillHasGamesToPlayToday(*child) ? TrainingDay(*child) : ScenesOf(txrCoingame);
+        break;
+    }
+    case TxrProgressTest:
+        chain = GetScenesForSceneChain(TxrTraining, false);
+        chain.insert(chain.begin(), txrProgressTest[0].sceneName);
+        break;
+    case TxrEvaluation: chain = ScenesOf(txrTobixTest); break;
+    case TxCoinGame: chain = ScenesOf(txrCoingame); break;
+    case TxsScreener: chain = ScenesOf(txsScreenerTests); break;
+    case TxKidCreate: chain = {"CS_KidCreate"}; break;
+    case TxrProgressTestStartedBySchoolBackend: chain = ScenesOf(txrProgressTest); break;
+    }
+    std::erase_if(chain, [](auto& scene) { return !Exists(scene); });
+    return chain;
+}

@@ -1,0 +1,101 @@
+#include "flow/training_plan.h"
+#include "app/resource.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
+#include "engine/data/table.h"
+#include "engine/data/text.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/scene/scene_file.h"
+#include "flow/game_catalogue.h"
+#include <algorithm>
+
+namespace {
+
+using Games = std::vector<std::string>;
+
+bool Holds(const Games& games, const std::string& game) { return std::ranges::count(games, game) > 0; }
+
+TextTable Plan() {
+    auto text = TxResource::Load<TextAsset>("txs/training_plan");
+    return TextTable::Semicolons(text ? text->text : "");
+}
+
+std::string PlanOf(Subuser& child) {
+    if (child.schoolSettings.isQuendaStudie2020Participant) return "Study-M4";
+    if (child.schoolSettings.use2019StudyTraininsplan) return "2019";
+    switch (child.Settings.Sipuna().trainingMode) {
+    case SipunaSettings::TrainingMode::Lesen: return "Lesen";
+    case SipunaSettings::TrainingMode::Rechtschreiben: return "Rechtschreiben";
+    default: return "Kombiniert";
+    }
+}
+
+/// The games on offer for each slot of the day.
+std::vector<Games> GetValidScenes(const std::string& plan, int score) {
+    TextTable table = Plan();
+    score = std::clamp(score, 1, DynamicTrainingPlan::GetMaxScore());
+    std::vector<Games> slots(TarnukAPI::MaxGamesPerDay);
+    for (int slot = 0; slot < int(slots.size()); slot++)
+        for (int row = 0; row < table.RowCount(); row++) {
+            auto allows = [&](const char* column, const std::string& what) {
+                return table.Text(row, column).empty() || Holds(table.List(row, column), what);
+            };
+            const std::string& game = table.Text(row, "game");
+            bool isOpen = table.Int(row, "from") < score && score <= table.Int(row, "to");
+            if (isOpen && allows("slots", std::to_string(slot + 1)) && allows("plans", plan) && SceneFile::HasScene(game))
+                slots[slot].push_back(game);
+        }
+    return slots;
+}
+
+/// Games that build on others wait for these.
+bool IsTooEarly(const std::string& game, const Games& played, Subuser& child) {
+    if (game == "m4g04") return std::abs(TxGames::GetTxGameDefinitionFromSceneName("m4g05", TxGames::txsGames)->GetLevelForUser(&child)) <= 4;
+    if (game == "m4g13") return !Holds(played, "m4g01") && !Holds(played, "m4g02") && !Holds(played, "m4g05");
+    return false;
+}
+
+} // namespace
+
+int DynamicTrainingPlan::GetMaxScore() {
+    TextTable table = Plan();
+    int most = 1;
+    for (int row = 0; row < table.RowCount(); row++) most = std::max(most, table.Int(row, "to"));
+    return most;
+}
+
+std::vector<std::string> DynamicTrainingPlan::GetTrainingGames(Subuser& child) {
+    SipunaSettings& settings = child.Settings.Sipuna();
+    Games played;    // the last one first, each once
+    for (auto& game : Split(settings.playedGames, ',', EmptyParts::Drop)) {
+        std::erase(played, game);
+        played.insert(played.begin(), game);
+    }
+    RandomNumbers random(std::int32_t(settings.statisticsCompletedTrainingGames + std::uint32_t(child.id)));
+    bool beginsWithM4g19 = settings.trainingMode != SipunaSettings::TrainingMode::Lesen && !settings.hasPlayedm4g19;
+
+    Games selected;
+    std::vector<Games> slots = GetValidScenes(PlanOf(child), settings.dynamicTrainingScore);
+    while (!slots.empty()) {
+        Games offered = random.Take(slots);
+        std::erase_if(offered, [&](auto& game) { return Holds(selected, game); });
+        if (offered.empty()) {
+            LogWarning("The training plan has too few games for a day");
+            continue;
+        }
+        Games fresh = offered;
+        std::erase_if(fresh, [&](auto& game) { return Holds(played, game) || IsTooEarly(game, played, child); });
+        if (beginsWithM4g19 && Holds(fresh, "m4g19")) {
+            selected.push_back("m4g19");
+        } else if (!fresh.empty()) {
+            selected.push_back(random.Take(fresh));
+        } else {
+            // What was played longest ago.
+            auto last = std::find_if(played.rbegin(), played.rend(), [&](auto& game) { return Holds(offered, game); });
+            selected.push_back(last == played.rend() ? offered.front() : *last);
+        }
+    }
+    if (selected.size() > 1 && !played.empty() && played.front() == selected.front()) std::ranges::reverse(selected);
+    return selected;
+}

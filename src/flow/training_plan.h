@@ -1,0 +1,19 @@
+#pragma once
+#include <string>
+#include <vector>
+
+class Subuser;
+
+/// Which games the reading edition gives a child today. They are drawn from the table "txs/training_plan", by the child's
+/// training score and by what it has played; until it has finished a game, the draw comes out the same.
+///
+///     game;from;to;slots;plans
+///     m4g05;900;2400;2;Kombiniert,Lesen      for scores above 900 up to 2400, as the day's second game, in these two plans
+///
+/// Without slots it may be any game of the day, without plans it is in all of them.
+namespace DynamicTrainingPlan {
+
+std::vector<std::string> GetTrainingGames(Subuser& child);
+int GetMaxScore();
+
+} // namespace DynamicTrainingPlan

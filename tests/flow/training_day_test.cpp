@@ -1,0 +1,160 @@
+#include "../engine/scene_test.h"
+#include "app/neighbours.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
+#include "engine/assets/assets.h"
+#include "engine/data/text.h"
+#include "flow/game_catalogue.h"
+#include "flow/training_plan.h"
+#include <SDL_filesystem.h>
+
+namespace {
+
+using Chain = std::vector<std::string>;
+
+/// A child of one edition, on a device that has the given scenes.
+struct ChildTest : SceneTest {
+    ChildTest(TarnukAPI::TxProduct edition, const Chain& scenes) {
+        Assets::Use(Bundle::Open(std::string(SDL_GetBasePath()) + "content/resourcestxs"));    // the reading plan, no scenes
+        for (auto& scene : scenes) SceneFile::GiveScene(scene, "{}");
+        TarnukAPI& client = TarnukAPI::Instance();
+        client.Product = edition;
+        client.Subusers = &MakeObject("account").Add<Subusers>();
+        client.Subusers->SelectFakeSubuser();
+        neighbours.cutscenesOfToday = [] { return std::pair("in", "out"); };
+    }
+    ~ChildTest() override { neighbours.cutscenesOfToday = nullptr; }
+
+    Subuser& child() { return *Subusers::ActiveChild(); }
+
+    /// The next day, at noon.
+    void Sleep() { Clock::Simulate(1'600'000'000 + 86400. * ++day); }
+    std::string Begin(bool skipStory = false) { return Join(TxGames::GetScenesForSceneChain(TxGames::TxrTraining, skipStory), " "); }
+    /// What the end of a game changes about the coming days.
+    void Play(const std::string& game) {
+        std::erase(child().GamesToPlay(), game);
+        child().StatisticsCompletedTrainingGames()++;
+        TarnukApiExtensions::SetPlayedGamesAddCurrentSceneTrainingplanTest(child(), game);
+    }
+
+    int day = 0;
+};
+
+constexpr auto math = TarnukAPI::TxProduct::Ravolin, reading = TarnukAPI::TxProduct::Sipuna;
+
+Chain All(const TxGames::Rows& rows) {
+    Chain scenes{"in", "out", "Treasure", "lega_treasure", "CoinGame", "Lerntest2"};
+    for (auto& row : rows) scenes.push_back(row.sceneName);
+    return scenes;
+}
+
+} // namespace
+
+TEST_CASE("a child's day: story, two games with treasure, story, garden") {
+    ChildTest test(math, All(TxGames::txrGames));
+    Subuser& child = test.child();
+    test.Sleep();
+    CHECK(test.Begin() == "in Game_3_MVA Treasure Game_1_ZS1 Treasure out CoinGame");
+    CHECK(child.GamesToPlay() == Chain{"Game_1_ZS1", "Game_3_MVA"});
+    CHECK(child.StatisticsStartedTrainingDays() == 1);
+
+    // It stopped before it had played, and comes back.
+    CHECK(test.Begin(true) == "Game_1_ZS1 Treasure Game_3_MVA Treasure CoinGame");
+    CHECK(child.StatisticsStartedTrainingDays() == 1);
+    test.Play("Game_1_ZS1");
+    CHECK(test.Begin(true) == "Game_3_MVA Treasure CoinGame");
+    test.Play("Game_3_MVA");
+    CHECK(test.Begin() == "CoinGame");
+
+    test.Sleep();
+    CHECK(test.Begin() == "in Game_4_COR Treasure Game_12 Treasure out CoinGame");
+    CHECK(child.StatisticsStartedTrainingDays() == 2);
+    CHECK(Join(TxGames::GetScenesForSceneChain(TxGames::TxrProgressTest, true), " ") ==
+          "Lerntest2 in Game_12 Treasure Game_4_COR Treasure out CoinGame");
+}
+
+TEST_CASE("the training mode chooses the order of the games, which begins anew after its end") {
+    using Mode = RavolinSettings::TrainingMode;
+    struct {
+        Mode mode;
+        int completed;
+        Chain games;
+    } cases[] = {
+        {Mode::Ausgeglichen, 115, {"Game_14", "Game_3_MVA"}}, {Mode::Numerisch, 2, {"Game_4_COR", "Game_12"}},
+        {Mode::BasisNumerisch, 2, {"Game_8_BLI", "Game_24"}},  {Mode::QuendaStudie2020, 114, {"Game_3_MVA", "Game_1_ZS1"}},
+    };
+    ChildTest test(math, All(TxGames::txrGames));
+    for (auto& c : cases) {
+        CAPTURE(c.completed);
+        test.child().Settings.Ravolin().trainingMode = c.mode;
+        test.child().StatisticsCompletedTrainingGames() = c.completed;
+        CHECK(TxGames::TodaysProductSpecificGames(test.child()) == c.games);
+    }
+}
+
+TEST_CASE("what the app doesn't have is left out, and every day can be played") {
+    ChildTest test(math, {"Game_1_ZS1", "Game_12", "Treasure"});
+    test.Sleep();
+    CHECK(test.Begin() == "Game_1_ZS1 Treasure Game_12 Treasure");
+    test.child().GamesToPlay() = {"Game_8_BLI", "Game_12"};    // begun with a newer app
+    CHECK(test.Begin() == "Game_1_ZS1 Treasure Game_12 Treasure");
+}
+
+TEST_CASE("a school chooses games, story, and whether there is an end") {
+    ChildTest test(math, All(TxGames::txrGames));
+    Subuser& child = test.child();
+    child.linkedFromAnotherUser = true;
+    child.schoolSettings.focusTraining = {"Game_5_NB1", "Game_6_NB2", "Game_7_MVE"};
+    child.schoolSettings.doFocusTraining = true;
+    test.Sleep();
+    CHECK(test.Begin() == "Game_5_NB1 Treasure Game_6_NB2 Treasure");
+    test.Play("Game_5_NB1");
+    test.Play("Game_6_NB2");
+    CHECK(test.Begin() == "Game_7_MVE Treasure Game_5_NB1 Treasure");
+    test.Play("Game_7_MVE");
+    test.Play("Game_5_NB1");
+    child.schoolSettings.unlimitedPlay = false;
+    CHECK(test.Begin() == "CoinGame");
+    child.schoolSettings.isStoryActive = true;
+    test.Sleep();
+    CHECK(test.Begin() == "in Game_6_NB2 Treasure Game_7_MVE Treasure out");
+}
+
+TEST_CASE("the reading plan offers what was not played yet, then what was played longest ago") {
+    ChildTest test(reading, {"m4g01", "m4g02"});
+    Subuser& child = test.child();
+    Chain first = TxGames::TodaysProductSpecificGames(child);
+    CHECK(TxGames::TodaysProductSpecificGames(child) == first);    // until it has played
+    CHECK(std::set(first.begin(), first.end()) == std::set<std::string>{"m4g01", "m4g02"});
+    for (int score : {0, 1, 1800, 3600, 9999}) {
+        child.Settings.Sipuna().dynamicTrainingScore = score;
+        CHECK(TxGames::TodaysProductSpecificGames(child).size() == 2);
+    }
+    child.Settings.Sipuna().playedGames = ",m4g01,m4g02";
+    CHECK(TxGames::TodaysProductSpecificGames(child) == Chain{"m4g01", "m4g02"});
+    child.Settings.Sipuna().playedGames = "m4g01,m4g02,m4g01";
+    CHECK(TxGames::TodaysProductSpecificGames(child) == Chain{"m4g02", "m4g01"});
+    CHECK(DynamicTrainingPlan::GetMaxScore() == 3600);
+}
+
+TEST_CASE("sixty days bring two different games each, and all that there are") {
+    const Chain games{"Game_1_ZS1", "Game_3_MVA", "Game_4_COR", "Game_12", "Game_20", "m4g01", "m4g02", "Treasure", "lega_treasure"};
+    for (auto edition : {math, reading}) {
+        ChildTest test(edition, games);
+        std::map<std::string, int> times;
+        std::string table;
+        for (int day = 1; day <= 60; day++) {
+            test.Sleep();
+            REQUIRE_FALSE(test.Begin().empty());
+            Chain today = test.child().GamesToPlay();
+            std::ranges::reverse(today);    // as they are played
+            table += fmt::format("\n{:2}  {}", day, Join(today, "  "));
+            CHECK(today.size() == 2);
+            CHECK(today[0] != today[1]);
+            for (auto& game : today) times[game]++, test.Play(game);
+        }
+        INFO(table);
+        CHECK(times.size() == (edition == math ? 5 : 2));
+        for (auto& [game, count] : times) CHECK(count >= 10);
+    }
+}
