@@ -6,6 +6,7 @@
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "flow/game_catalogue.h"
+#include "flow/training_plan.h"
 #include <algorithm>
 
 static bool IsMathEdition() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
@@ -73,14 +74,13 @@ template <class Summary> static void Upload(DataStore<Summary>& store, const Gam
     TarnukAPI::Instance().Start(store.Save(whole, rows));
 }
 
-/// The reading plan goes on with the games that were played, and faster the better they went.
+/// The reading plan goes on the faster, the better its games go.
 static void MoveReadingPlan(Subuser& child, const GameSummaryData& played) {
-    constexpr int planLength = 3600, asExpected = 50;
+    constexpr int asExpected = 50;
     SipunaSettings& settings = child.Settings.Sipuna();
-    TarnukApiExtensions::SetPlayedGamesAddCurrentScene(child, played.game);
     settings.hasPlayedm4g19 = settings.hasPlayedm4g19 || played.game == "m4g19";
     int step = 100 * played.accurate / std::max(played.count, 1) - asExpected;
-    settings.dynamicTrainingScore = std::clamp(settings.dynamicTrainingScore + step, 0, planLength);
+    settings.dynamicTrainingScore = std::clamp(settings.dynamicTrainingScore + step, 0, DynamicTrainingPlan::maxScore);
 }
 
 void TxDataSave::SaveData(int newCoins) {
@@ -95,6 +95,7 @@ void TxDataSave::SaveData(int newCoins) {
         auto& games = child->GamesToPlay();
         if (auto played = std::ranges::find(games, Scenes::ActiveName()); played != games.end()) games.erase(played);
         child->StatisticsCompletedTrainingGames()++;
+        TarnukApiExtensions::SetPlayedGamesAddCurrentScene(*child, Scenes::ActiveName());    // its turn comes last now
         if (summary && !IsMathEdition()) MoveReadingPlan(*child, *summary);
     }
     child->Save();

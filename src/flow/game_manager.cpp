@@ -5,11 +5,18 @@
 #include "backend/child_rules.h"
 #include "engine/clock.h"
 #include "engine/log.h"
+#include "flow/game_catalogue.h"
 
 COMPONENT(TxGameManager)
 
 void TxGameManager::Began() {
     Scenes::Loaded.Add(this, [this](const std::string&) { txDataSave = {}; });
+    neighbours.isGame = [](auto& scene) { return TxGames::GetTxGameDefinitionFromSceneName(scene, TxGames::txrGames) != nullptr; };
+    neighbours.isTest = [](auto& scene) { return TxGames::GetTxGameDefinitionFromSceneName(scene, TxGames::txrTobixTest) != nullptr; };
+    neighbours.showsStory = TxGames::ShowStory;
+    neighbours.startDay = [] {
+        TxSceneLoader::instance().PopulateScenes(TxGames::GetScenesForSceneChain(TxGames::TxrTraining, false));
+    };
 }
 
 void TxGameManager::StartGame(std::vector<std::string> scenes, bool disableReplacedScenes) {

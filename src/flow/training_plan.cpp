@@ -16,11 +16,6 @@ using Games = std::vector<std::string>;
 
 bool Holds(const Games& games, const std::string& game) { return std::ranges::count(games, game) > 0; }
 
-TextTable Plan() {
-    auto text = TxResource::Load<TextAsset>("txs/training_plan");
-    return TextTable::Semicolons(text ? text->text : "");
-}
-
 std::string PlanOf(Subuser& child) {
     if (child.schoolSettings.isQuendaStudie2020Participant) return "Study-M4";
     if (child.schoolSettings.use2019StudyTraininsplan) return "2019";
@@ -33,8 +28,9 @@ std::string PlanOf(Subuser& child) {
 
 /// The games on offer for each slot of the day.
 std::vector<Games> GetValidScenes(const std::string& plan, int score) {
-    TextTable table = Plan();
-    score = std::clamp(score, 1, DynamicTrainingPlan::GetMaxScore());
+    auto text = TxResource::Load<TextAsset>("txs/training_plan");
+    TextTable table = TextTable::Semicolons(text ? text->text : "");
+    score = std::clamp(score, 1, DynamicTrainingPlan::maxScore);
     std::vector<Games> slots(TarnukAPI::MaxGamesPerDay);
     for (int slot = 0; slot < int(slots.size()); slot++)
         for (int row = 0; row < table.RowCount(); row++) {
@@ -57,13 +53,6 @@ bool IsTooEarly(const std::string& game, const Games& played, Subuser& child) {
 }
 
 } // namespace
-
-int DynamicTrainingPlan::GetMaxScore() {
-    TextTable table = Plan();
-    int most = 1;
-    for (int row = 0; row < table.RowCount(); row++) most = std::max(most, table.Int(row, "to"));
-    return most;
-}
 
 std::vector<std::string> DynamicTrainingPlan::GetTrainingGames(Subuser& child) {
     SipunaSettings& settings = child.Settings.Sipuna();

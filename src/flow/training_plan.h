@@ -14,6 +14,7 @@ class Subuser;
 namespace DynamicTrainingPlan {
 
 std::vector<std::string> GetTrainingGames(Subuser& child);
-int GetMaxScore();
+
+constexpr int maxScore = 3600;    // there the plans end
 
 } // namespace DynamicTrainingPlan

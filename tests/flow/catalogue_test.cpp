@@ -1,4 +1,5 @@
 #include "backend/client.h"
+#include "backend/subusers.h"
 #include "flow/game_catalogue.h"
 #include "../engine/scene_test.h"
 
@@ -20,4 +21,24 @@ TEST_CASE("the training orders name rows of the catalogue") {
         const char* name;
     } cases[] = {{0, "Ausgeglichen"}, {5, "Basisnumerisch"}, {12, "Ausgeglichen_QuendaStudie2020"}};
     for (auto& c : cases) CHECK(TxGames::GetProfileName(c.profile) == c.name);
+}
+
+TEST_CASE("a child's levels are kept in its settings of the edition") {
+    SceneTest scene;
+    auto level = [](const char* game) -> const TxGamesDefinition& { return *TxGames::GetTxGameDefinitionFromSceneName(game); };
+    TarnukAPI& client = TarnukAPI::Instance();
+    CHECK(level("Game_20").GetLevelForUser() == 1);
+    CHECK(scene.log == "");
+
+    client.Subusers = &MakeObject("account").Add<Subusers>();
+    client.Subusers->SelectFakeSubuser();
+    level("Game_20").SetLevelForUser(3);
+    CHECK(level("Game_20").GetLevelForUser() == 3);
+    CHECK(client.Subusers->Active()->Settings.Ravolin().game20Level == 3);
+
+    client.Product = TarnukAPI::TxProduct::Sipuna;
+    level("m4g05").SetLevelForUser(-4);
+    CHECK(client.Subusers->Active()->Settings.Sipuna().m4g05Level == -4);
+    CHECK(TxGames::txrGames[0].GetLevelForUser() == 1);
+    CHECK(scene.log.find("Could not load game level for game game1") != std::string::npos);
 }

@@ -1,11 +1,12 @@
 #include "../engine/scene_test.h"
 #include "app/neighbours.h"
+#include "app/scene_loader.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
 #include "flow/game_catalogue.h"
-#include "flow/training_plan.h"
+#include "flow/game_manager.h"
 #include <SDL_filesystem.h>
 
 namespace {
@@ -73,6 +74,17 @@ TEST_CASE("a child's day: story, two games with treasure, story, garden") {
           "Lerntest2 in Game_12 Treasure Game_4_COR Treasure out CoinGame");
 }
 
+TEST_CASE("a day starts from whatever scene asks for it") {
+    ChildTest test(math, All(TxGames::txrGames));
+    test.Sleep();
+    TxGameManager::instance();
+    neighbours.startDay();
+    TxGameManager::EndScene();
+    test.Until([] { return TxSceneLoader::instance().GetScenesAlreadyPlayed() == Chain{"in"}; });
+    CHECK(TxSceneLoader::IsGame("Game_28"));
+    CHECK_FALSE(TxSceneLoader::IsTest("Game_28"));
+}
+
 TEST_CASE("the training mode chooses the order of the games, which begins anew after its end") {
     using Mode = RavolinSettings::TrainingMode;
     struct {
@@ -134,7 +146,6 @@ TEST_CASE("the reading plan offers what was not played yet, then what was played
     CHECK(TxGames::TodaysProductSpecificGames(child) == Chain{"m4g01", "m4g02"});
     child.Settings.Sipuna().playedGames = "m4g01,m4g02,m4g01";
     CHECK(TxGames::TodaysProductSpecificGames(child) == Chain{"m4g02", "m4g01"});
-    CHECK(DynamicTrainingPlan::GetMaxScore() == 3600);
 }
 
 TEST_CASE("sixty days bring two different games each, and all that there are") {

@@ -1,4 +1,6 @@
 #include "../engine/scene_test.h"
+#include "backend/client.h"
+#include "backend/subusers.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/levels/reading_level_controller.h"
 
@@ -137,4 +139,26 @@ TEST_CASE("a reading game may judge after every answer and set wrong against rig
     Answer(game.levels(), "+");                       // six less two: 4
     CHECK(game.levels().CurrentLevel() == 2);
     CHECK(game.changes == 1);
+}
+
+TEST_CASE("a reading game that was mastered often enough leaves the child's rotation, and keeps its level") {
+    ReadingGame game;
+    TarnukAPI& client = TarnukAPI::Instance();
+    client.Product = TarnukAPI::TxProduct::Sipuna;
+    client.Subusers = &MakeObject("account").Add<Subusers>();
+    client.Subusers->object().KeepAcrossScenes();
+    client.Subusers->SelectFakeSubuser();
+    int& stored = client.Subusers->Active()->Settings.Sipuna().m4g02Level;
+    stored = 6;
+    auto play = [&](const char* answers) {
+        game.Load("m4g02", R"({ "objects": [ { "TxsBlockController": { "rotLimit": 2 } } ] })");
+        Answer(game.levels(), answers);
+    };
+    play("++++++++++++" "++++++++++++");     // reaches the top level in its first block
+    CHECK(stored == 7);
+    play("++++++++++++" "++++++++++++");
+    CHECK(stored == -7);
+    play("--------");
+    CHECK(stored == -6);
+    CHECK(game.levels().CurrentLevel() == 5);
 }
