@@ -4,7 +4,7 @@
 COMPONENT(CoinGameIcon)
 
 void CoinGameIcon::Created() {
-    if (auto* button = Get<Button>()) button->clicked.Add(this, [this] { MouseDown.Raise(*this); });
+    Need<Button>().clicked.Add(this, [this] { MouseDown.Raise(*this); });
 }
 
 void CoinGameIcon::Show(CoinGameItem& item) {

@@ -10,9 +10,7 @@ public:
 
     enum Type { plant, house } positionType = plant;    // the menu that a free one opens
 
-    bool highlight() const { return Frame().IsShown(); }
-    void highlight(bool on) { Frame().Show(on); }
-
+    void highlight(bool on) { object().Child("Frame")->Show(on); }
     void Invite(bool on);                    // as far as something could stand there
 
     CoinGameItem* Item() const;              // none: it is free
@@ -24,7 +22,6 @@ private:
     void Clicked(const Press&) override { MouseDown.Raise(*this); }
     void Fit();
 
-    Object& Frame() const { return *object().Child("Frame"); }
     Object& Content() const { return *object().Child("Content"); }
 
     Ref<CoinGamePosition> standsOn;          // walls without a wall below them are possible, but nobody is led to that

@@ -1,6 +1,6 @@
 #include "rewards/garden/coin_game_receipt.h"
-#include "app/neighbours.h"
 #include "app/texts.h"
+#include "backend/subusers.h"
 #include "engine/input/input.h"
 #include "framework/numbers/place_values.h"
 
@@ -22,7 +22,8 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     txtDialogueGekauft->Show(bought);
     txtDialogueVerkauft->Show(!bought);
     auto coloured = [](int number) { return TextToInlineTobixGradient(std::to_string(number)); };
-    txtDialogueUserName->Words(neighbours.childName().value_or("Tom"));
+    Subuser* child = Subusers::ActiveChild();
+    txtDialogueUserName->Words(child ? child->name : "Tom");
     txtDialogueUserCoins->Words(coloured(std::max(0, goldBefore)));
     txtDialogueItemName->Words(LocManTextManager::instance().GetStringForId(item.itemName));
     txtDialogueCalculation->Words(coloured(goldBefore) + (bought ? " ^4- " : " ^4+ ") + coloured(std::abs(goldAfter - goldBefore)) +
