@@ -15,7 +15,7 @@ class TxLoadingScreen;
 ///     SceneEnded ─ loading screen appears ─ TransitionScene ─ next scene of the queue ─ loading screen goes
 class TxSceneLoader : public TxSingleton<TxSceneLoader> {
 public:
-    static constexpr ServicePolicy policy{.object = "TxGameManager"};
+    static constexpr ServicePolicy policy{.object = "GlobalManager"};
 
     // ---- the way through the scenes
     void PopulateScenes(std::vector<std::string> scenesToPlay, bool disableReplacedScenes = false);

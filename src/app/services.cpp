@@ -1,4 +1,5 @@
 #include "app/services.h"
+#include "engine/scene/scene_file.h"
 
 bool Services::Admit(Component& newOne, const Component* there, const ServicePolicy& policy) {
     bool isSecond = there && there != &newOne;
@@ -17,5 +18,9 @@ bool Services::Admit(Component& newOne, const Component* there, const ServicePol
 }
 
 Object& Services::MakeObjectFor(const std::type_info& type, const ServicePolicy& policy) {
-    return MakeObject(policy.object ? policy.object : "(singleton) " + ReadableName(type));
+    if (!policy.object) return MakeObject("(singleton) " + ReadableName(type));
+    if (!SceneFile::HasTemplate(policy.object)) return MakeObject(policy.object);
+    Object& copy = CopyTemplate(policy.object);
+    copy.name = policy.object;
+    return copy;
 }

@@ -7,7 +7,9 @@
 /// They come from scene data or, where a scene brings none, are made by whoever asks first. Loading the scene that brings
 /// them a second time changes nothing.
 struct ServicePolicy {
-    const char* object = nullptr;                 // name of the object made for it; none: "(singleton) " and its class
+    /// The object made for it: a copy of the template of that name where there is one, which may hold more than this one, else
+    /// an empty one. None: "(singleton) " and its class.
+    const char* object = nullptr;
     bool survives = true;                         // scene changes
     enum Second { ItsObjectGoes, ItGoes, ItStays, ItTakesOver } second = ItsObjectGoes;    // what happens to a second one
 };
@@ -50,7 +52,11 @@ Object& MakeObjectFor(const std::type_info& type, const ServicePolicy& policy);
 
 template <class T> T& TxSingleton<T>::instance() {
     if (!current) current = Scenes::First<T>(Hidden::Included);
-    return current ? *current : Services::MakeObjectFor(typeid(T), T::policy).template Add<T>();
+    if (!current) {
+        Object& made = Services::MakeObjectFor(typeid(T), T::policy);
+        if (!current) current = &made.template Add<T>();
+    }
+    return *current;
 }
 
 template <class T> void TxSingleton<T>::Created() {

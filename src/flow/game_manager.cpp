@@ -33,8 +33,7 @@ void TxGameManager::EndScene() {
 }
 
 void TxGameManager::GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros() {
-    TxSceneLoader::instance().PopulateScenes({});
-    TxSceneLoader::instance().SceneEnded();
+    TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
 }
 
 void TxGameManager::PlayMusic(std::shared_ptr<const SoundClip> track, bool Loop, float Volume) {

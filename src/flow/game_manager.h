@@ -6,7 +6,7 @@
 /// Runs chains of scenes. Every scene of a chain hands back through `EndScene`, every game through `SaveData` first.
 class TxGameManager : public TxSingleton<TxGameManager> {
 public:
-    static constexpr ServicePolicy policy{.object = "TxGameManager"};
+    static constexpr ServicePolicy policy{.object = "GlobalManager"};
 
     static void StartGame(std::vector<std::string> scenes, bool disableReplacedScenes = false);
     static void EndScene();               // the next one of the chain, or the main menu

@@ -28,9 +28,15 @@ public:
     static constexpr ServicePolicy policy{.survives = false, .second = ServicePolicy::ItTakesOver};
     SCENE_VALUES(Newest, Component)
 };
+class OneOfMany : public Teller<OneOfMany> {
+public:
+    static constexpr ServicePolicy policy{.object = "The day"};
+    SCENE_VALUES(OneOfMany, Component)
+};
 COMPONENT(Lasting)
 COMPONENT(Dying)
 COMPONENT(Newest)
+COMPONENT(OneOfMany)
 
 TEST_CASE("a scene that brings a lasting service twice changes nothing the second time") {
     const char* scene = R"({ "objects": [ { "name": "services", "Lasting": {}, "children": [ { "name": "below" } ] } ] })";
@@ -57,6 +63,14 @@ TEST_CASE("a service that nobody brings is made by the first who asks") {
     CHECK(Lasting::IfThere() == &lasting);
     CHECK_FALSE(Dying::IfThere());
     CHECK(&Dying::instance() == Scenes::First<Dying>());
+}
+
+TEST_CASE("a service that has a template comes with all that belongs to it") {
+    SceneTest test;
+    SceneFile::GiveTemplate("The day", R"({ "Lasting": {}, "OneOfMany": {}, "children": [ { "name": "below" } ] })");
+    CHECK(OneOfMany::instance().object().Child("below"));
+    CHECK(Lasting::instance().object().name == "The day");
+    CHECK(Scenes::All<OneOfMany>().size() == 1);
 }
 
 TEST_CASE("who asks before its turn gets the one of the scene") {

@@ -1,4 +1,5 @@
 #include "hud_test.h"
+#include "app/scene_loader.h"
 #include "engine/drawing/camera.h"
 #include "framework/hud/tablet_pause.h"
 #include "framework/levels/math_level_controller.h"
@@ -79,7 +80,8 @@ TEST_CASE("in the game the help box is a pause, and the tasks can't be seen") {
 }
 
 TEST_CASE("the pause menu opens with the back key and leaves the help box's freeze alone") {
-    HudTest test(R"({ "template": "PauseMenu" },)");
+    HudTest test;
+    TxSceneLoader::instance();    // brings the menu
     auto pressBack = [&] { Input::KeyDown(Key::Escape), Input::KeyUp(Key::Escape), test.Frame(2); };
     test.Hud().ShowHelp();
     pressBack();
