@@ -64,6 +64,7 @@ Chain NewGames(Subuser& child) {
 
 /// Kept games that this app doesn't have give way to others.
 void ReplaceMissingGames(Chain& games, Subuser& child) {
+    if (std::ranges::all_of(games, Exists)) return;
     Chain others = NewGames(child);
     std::erase_if(others, [&](auto& game) { return Holds(games, game); });
     for (std::string& game : games)

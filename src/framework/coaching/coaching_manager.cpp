@@ -173,12 +173,12 @@ void TxCoachingManager::ShowTriggerOrCoachingHappened(const std::string& line) {
     Subuser* child = Subusers::ActiveChild();
     if (!child || !child->developer) return;
     Text& text = *triggerHappenedText;
-    text.object().Show();
+    text.object().Parent()->Show();
     text.Words(text.Words().empty() ? line : text.Words() + "\n" + line);
     Tweens::Stop(text);
     text.Alpha(1);
     Tween(FadeTo(text, 0), {.time = 2, .delay = 3, .owner = this, .onEnd = [&text] {
         text.Words("");
-        text.object().Hide();
+        text.object().Parent()->Hide();
     }});
 }
