@@ -10,7 +10,6 @@
 #include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
-#include <algorithm>
 
 COMPONENT(TxSceneLoader)
 
@@ -50,11 +49,6 @@ void TxSceneLoader::CancelScenesAndGoBackToMainMenu() {
 
 std::string TxSceneLoader::MainMenu() { return neighbours.needsFirstChild() ? "ParentalInfoScene" : "TxMainMenu"; }
 void TxSceneLoader::LoadMainMenu() { TxAssetBundle::LoadScene(MainMenu()); }
-
-void TxSceneLoader::RemoveSceneFromQueue(const std::string& scene) {
-    auto first = std::ranges::find(scenesQueue, scene);
-    if (first != scenesQueue.end()) scenesQueue.erase(first);
-}
 
 /// The queue's first scene or, at its end, the main menu, each as the file server wants it.
 std::string TxSceneLoader::TakeNextScene() {
@@ -110,7 +104,6 @@ std::string TxSceneLoader::GetPreviousSceneName() const { return FromTheEnd(scen
 
 bool TxSceneLoader::IsGame(const std::string& scene) { return neighbours.isGame(scene); }
 bool TxSceneLoader::IsTest(const std::string& scene) { return neighbours.isTest(scene); }
-std::string TxSceneLoader::ListToCommaString(const std::vector<std::string>& names) { return Join(names, ", "); }
 
 // ---- replaced scenes
 

@@ -20,7 +20,6 @@ public:
     // ---- the way through the scenes
     void PopulateScenes(std::vector<std::string> scenesToPlay, bool disableReplacedScenes = false);
     void SceneEnded();                            // goes on to the next one; repeats change nothing
-    void RemoveSceneFromQueue(const std::string& scene);    // where it comes first
 
     /// Back to the menu from wherever the app is, also out of a frozen game.
     void CancelScenesAndGoBackToMainMenu();
@@ -39,13 +38,10 @@ public:
     static bool IsPanelCutScene(const std::string& scene) { return scene.find('?') != scene.npos; }
     static bool IsGame(const std::string& scene);
     static bool IsTest(const std::string& scene);
-    static std::string ListToCommaString(const std::vector<std::string>& names);
 
     // ---- music
     void PlayMusic(std::shared_ptr<const SoundClip> track, bool Loop, float Volume);
     void PauseMusic(bool pause);
-
-    Ref<TxLoadingScreen> loadingScreen;
 
     struct ReplacedScene {
         std::optional<TxSemanticVersion> minVersion, maxVersion;
@@ -70,6 +66,7 @@ private:
     bool alreadyInTransition = false, levelWasActuallyLoaded = false;
     std::map<std::string, std::string> replacedScenes;
     Ref<SoundSource> bgmSource;
+    Ref<TxLoadingScreen> loadingScreen;           // none in tests of scenes
 
     SCENE_VALUES(TxSceneLoader, Component)
 };

@@ -3,6 +3,7 @@
 #include "app/loading_screen.h"
 #include "app/neighbours.h"
 #include "app_test.h"
+#include "engine/data/text.h"
 
 namespace {
 
@@ -150,7 +151,7 @@ TEST_CASE("today's story goes around a chain of games") {
     auto around = [] {
         std::vector<std::string> chain{"Game"};
         CutsceneListExtension::AddCutscenes(chain);
-        return TxSceneLoader::ListToCommaString(chain);
+        return Join(chain, ", ");
     };
     CHECK(around() == "Game");
     neighbours.showsStory = [] { return true; };
