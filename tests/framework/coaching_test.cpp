@@ -18,8 +18,7 @@ struct CoachingTest : SceneTest {
         TxGameModuleManager::gameModule(VelmorSettings::GameModule::Ravolin);
         for (std::string name : {"ga01", "ga05", "tutorial", "i1a", "i1b", "i1c"}) Give("txr", name);
         for (std::string name : {"ga02", "ga03"}) Give("tx", name);
-        Load("Game", R"({ "objects": [ { "name": "everywhere", "children": [ { "template": "tx/coachings/Coaching" } ] } ] })");
-        Find("everywhere").KeepAcrossScenes();
+        Load("Game", R"({ "objects": [ { "template": "GlobalManager" } ] })");
     }
 
     /// Answers so many tasks with the same mistakes. Gives the names of what was shown, one each time.
@@ -96,6 +95,8 @@ TEST_CASE("help goes with its scene, and the next game begins without") {
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
     child.Run(4);
     CHECK(TxCoachingManager::CheckForActiveCoaching());
+    CHECK(Scenes::Find("dim"));
+    CHECK_FALSE(Scenes::Find("goOn"));    // Tobix still speaks
     child.NextScene("Game_2_ZS3");
     CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
     CHECK_FALSE(Scenes::Find("dim"));
