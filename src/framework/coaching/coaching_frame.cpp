@@ -107,7 +107,10 @@ void TxCoachingFrame::ShowSlide(int number) {
     int count = int(slides.size());
     for (int i = 0; i < count; i++) {
         slides[i].group->Opacity(i == number ? 1 : 0);
-        for (auto& step : slides[i].steps) step->Hide();
+        for (auto& step : slides[i].steps) {
+            Tweens::Complete(*step);    // one that still grows
+            step->Hide();
+        }
     }
     bool several = number != none && count > 1;
     previousArrow->Show(several && number > 0);
