@@ -31,9 +31,11 @@ static Scripts::Work GoThrough(const std::string& words) {
     std::vector<std::string> scenes = Split(words, ',');
     for (std::string& scene : scenes) scene = Trim(scene);
     return [=, isOnItsWay = false]() mutable -> std::string {
-        auto& loader = TxSceneLoader::instance();
-        if (isOnItsWay) return loader.IsInTransition() ? "the scene is still to come" : "";
-        if (Scenes::ActiveName() != "TxMainMenu" || loader.IsInTransition()) return "the menu isn't there";
+        bool isAtMenu = Scenes::ActiveName() == "TxMainMenu";
+        if (!isOnItsWay && !isAtMenu) return "the menu isn't there";
+        auto& loader = TxSceneLoader::instance();    // the start scene has brought it by now
+        if (loader.IsInTransition()) return "the scene is still to come";
+        if (isOnItsWay) return "";
         TarnukAPI::Instance().Subusers->SelectActive(0);
         loader.PopulateScenes(scenes);
         loader.SceneEnded();

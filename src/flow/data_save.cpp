@@ -11,7 +11,7 @@
 
 static bool IsMathEdition() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
 
-void TxDataSave::AddTask(const std::string& table, const Cells& cells) {
+void TxDataSave::AddTask(const Cells& cells) {
     Subuser* child = Subusers::ActiveChild();
     if (!child) return;
     MixedRow names{"platform", "datetime", "day"};
@@ -20,10 +20,7 @@ void TxDataSave::AddTask(const std::string& table, const Cells& cells) {
         names.push_back(cell.column);
         row.push_back(cell.value);
     }
-    if (currentGameDataBuffer.empty()) {
-        currentGameDataBufferTableName = table;
-        AddGameData(std::move(names));
-    }
+    if (currentGameDataBuffer.empty()) AddGameData(std::move(names));
     AddGameData(std::move(row));
 }
 

@@ -17,7 +17,7 @@ class TxDataSave {
 public:
     /// Adds the row of a task. Platform, date and training day stand before its cells by themselves. Nothing is written
     /// while no child is selected.
-    void AddTask(const std::string& table, const Cells& cells);
+    void AddTask(const Cells& cells);
     void AddGameData(MixedRow columnstringsOrData);    // the first row names the columns
 
     /// The child gets the coins only once in a scene, however often this is called.
@@ -26,7 +26,6 @@ public:
     std::optional<GameSummaryData> ParseGameRounds(Subuser& child) const;
 
     std::vector<MixedRow> currentGameDataBuffer;
-    std::string currentGameDataBufferTableName;
 
 private:
     bool isCredited = false;

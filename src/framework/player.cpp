@@ -1,6 +1,7 @@
 #include "framework/player.h"
 #include "engine/clock.h"
 #include "engine/data/numbers.h"
+#include "engine/data/text.h"
 #include "engine/input/input.h"
 #include "engine/input/script.h"
 #include "engine/scene/scenes.h"
@@ -9,10 +10,14 @@
 COMPONENT(Player)
 
 void Player::Begin(int percent) {
+    Rest();
     rightOfHundred = percent;
+    Start(PlayOn());
+}
+
+void Player::Rest() {
     StopTasks();
     FinishWork();
-    Start(PlayOn());
 }
 
 /// What leads on and can be pressed now.
@@ -71,20 +76,26 @@ Task Player::Drag(Ref<Object> object, Vec2 place) {
 Task Player::Press(Key key) { co_await Do(Hand::Press(key)); }
 Task Player::Type(std::string text) { co_await Do(Hand::Type(text)); }
 
-// ---- "play 80": until the scene has ended, right in 80 of 100 tasks
+// ---- the step of scripts
 
 static Hand::Work PlayScene(const std::string& words) {
-    auto percent = ReadInt(words);
+    auto numbers = Split(words, ' ', EmptyParts::Drop);
+    auto percent = numbers.empty() ? std::nullopt : ReadInt(numbers[0]);
     if (!percent || *percent < 0 || *percent > 100) throw std::invalid_argument("how many of a hundred tasks right?");
-    return [percent = *percent, player = Ref<Player>(), since = Clock::RealSeconds(), begun = false]() mutable {
-        if (!begun) player = Scenes::First<Player>();
-        if (!begun && !player) {
+    auto seconds = numbers.size() > 1 ? ReadFloat(numbers[1]) : std::nullopt;
+
+    return [=, player = Ref<Player>(), since = Clock::RealSeconds(), plays = false]() mutable {
+        if (!plays) {
             constexpr double patience = 60;
-            if (Clock::RealSeconds() - since > patience) throw std::runtime_error("nobody here knows how to play");
-            return "it waits for a player";
+            player = Scenes::First<Player>();
+            if (!player && Clock::RealSeconds() - since > patience) throw std::runtime_error("nobody here knows how to play");
+            if (!player) return "it waits for a player";
+            player->Begin(*percent);
+            plays = true;
         }
-        if (!std::exchange(begun, true)) player->Begin(percent);
-        return player ? "it plays" : "";
+        if (player && (!seconds || Clock::RealSeconds() - since < *seconds)) return "it plays";
+        if (player) player->Rest();
+        return "";
     };
 }
 

@@ -2,8 +2,11 @@
 #include "engine/input/hand.h"
 #include "engine/scene/component.h"
 
-/// Plays its scene like a child, for scripts (`play 80`) and trial runs. Every scene that waits for a child has one beside
-/// what it plays. It may look at the scene, but acts only with finger and keys.
+/// Plays its scene like a child, for trial runs. Every scene that waits for a child has one beside what it plays. It may look at
+/// the scene, but acts only with finger and keys. In scripts:
+///
+///     play 80          until the scene ends, right in 80 of 100 tasks
+///     play 80 30       for 30 seconds
 ///
 /// By itself it taps whatever leads on: objects tagged "GoesOn", such as the play button after a tutorial or the check mark of
 /// a coaching. A scene that asks for more has a player of its own:
@@ -18,8 +21,9 @@
 ///     };
 class Player : public Component {
 public:
-    /// From now on, right in so many of a hundred tasks.
+    /// Plays from now on, right in so many of a hundred tasks.
     void Begin(int percent);
+    void Rest();
 
 protected:
     /// Does what the scene waits for, if it waits for anything. Called again and again while nothing leads on.

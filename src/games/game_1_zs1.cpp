@@ -1,6 +1,7 @@
 #include "games/game_1_zs1.h"
 #include "backend/subusers.h"
 #include "engine/animation/character.h"
+#include "engine/animation/particles.h"
 #include "engine/data/rounding.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
@@ -49,8 +50,6 @@ int Draw(int first, int end, int line) {
 
 std::string Calculation(int first, const char* sign, int second) { return fmt::format("{} {} {}", first, sign, second); }
 
-bool IsQuantity(const boxClass& card) { return card.p_boxName().ends_with("0er"); }
-
 } // namespace
 
 void Game_1_ZS1::Begin() {
@@ -81,13 +80,12 @@ Task Game_1_ZS1::TutorialSteps() {
     Tween(ScaleTo(p_script_strahl->object(), 1.2f), {.time = 1, .loops = 2});
 
     co_await Mark();
-    number->object().Hide();
-    calculation->object().Hide();
+    Shrink(*number);
+    Shrink(*calculation);
     p_script_strahl->p_trackedBoxes = {card};
     card->ShowArrows();
-    Tween(MoveXTo(card->object(), 800), {.time = 2, .loops = 2});
-    co_await Seconds(4);
-    Tween(MoveXTo(card->object(), p_script_strahl->GetPositionFromStrahl(5)), {.time = 3});
+    co_await Tween(MoveXTo(card->object(), 800), {.time = 2, .loops = 2});
+    co_await Tween(MoveXTo(card->object(), p_script_strahl->GetPositionFromStrahl(5)), {.time = 3});
 
     co_await Mark();
     card->HideArrows();
@@ -125,7 +123,9 @@ void Game_1_ZS1::GenerateRandomBlock() {
         return Drop{number, std::to_string(number), line == 20 ? "box20HD" : "box100HD"};
     });
     add(level.plus, [&] {
-        int sum = Draw(std::max(first, 2), line, line), a = std::max(Random().Exclusive(sum / 10 * 10, sum), 1);
+        auto isFullTen = [](int sum) { return sum % 10 == 0; };
+        int sum = DrawAgainWhile(isFullTen, [&] { return Random().Exclusive(std::max(first, 2), line); });
+        int a = std::max(Random().Exclusive(sum / 10 * 10, sum), 1);
         return written(sum, Calculation(a, "+", sum - a));
     });
     add(level.plusOverTen, [&] {
@@ -180,11 +180,9 @@ Task Game_1_ZS1::Round() {
     if (m_player_correct) {
         Start(SpawnFoodToChest());
         co_await Seconds(3);
-        if (++m_wins == bringsFish) {
-            m_wins = 0;
+        if (int(food.size()) == bringsFish) {
             card->object().Hide();
-            Start(FeedFishAllTheFoods());
-            co_await Seconds(7);
+            co_await FeedFishAllTheFoods();
         }
     }
     p_script_strahl->p_trackedBoxes.clear();
@@ -216,14 +214,18 @@ bool Game_1_ZS1::Sink() {
     constexpr float keySpeed = 500;
     auto held = [](Key one, Key other) { return Input::IsDown(one) || Input::IsDown(other); };
     int direction = held(Key::RightArrow, Key::J) - held(Key::LeftArrow, Key::F);
+    constexpr float inside = 5;         // at the very end it would not lie on the line any more
     Zahlenstrahl& line = *p_script_strahl;
     float x = card->Middle().x + direction * keySpeed * FrameTime();
     float part = gameUi->Clock_GetTimer() / levels[taskLevel].seconds;
-    card->Middle({std::clamp(x, line.p_limitXposLeft() + 5, line.p_limitXposRight() - 5), Ground() + (top - Ground()) * part});
+    card->Middle({std::clamp(x, line.p_limitXposLeft() + inside, line.p_limitXposRight() - inside), Ground() + (top - Ground()) * part});
     return m_strahlClick || Input::WentDown(Key::Space) || Input::WentDown(Key::DownArrow);
 }
 
-float Game_1_ZS1::Ground() const { return p_script_strahl->object().Position().y + 36 + card->p_height() / 2.f; }
+float Game_1_ZS1::Ground() const {
+    constexpr float aboveLine = 36;     // the mark of the answer stays in sight
+    return p_script_strahl->object().Position().y + aboveLine + card->p_height() / 2.f;
+}
 
 Task Game_1_ZS1::Fall() {
     Vec3 place = card->object().Position();
@@ -239,7 +241,7 @@ void Game_1_ZS1::CheckForCoachingTrigger() {
     const Level& level = levels[taskLevel];
     int beside = std::abs(m_chosenNumber - card->p_value()) - level.tolerance;
     if (card->p_boxText().find_first_of("+-") != std::string::npos) TxCoachingManager::SendTrigger(Trigger::ga05_CalculationWrong);
-    if (level.line == 20 && IsQuantity(*card)) TxCoachingManager::SendTrigger(Trigger::i1a_Game_1_MengenAuf20erFalsch);
+    if (level.line == 20 && card->p_boxName().ends_with("0er")) TxCoachingManager::SendTrigger(Trigger::i1a_Game_1_MengenAuf20erFalsch);
     if (beside <= level.line / 10) TxCoachingManager::SendTrigger(Trigger::ga01_close);
     if (level.line == 20) TxCoachingManager::SendTrigger(Trigger::i1b_Game_1_20erFalsch);
     if (level.line == 100) TxCoachingManager::SendTrigger(Trigger::i1c_Game_1_100erFalsch);
@@ -247,28 +249,27 @@ void Game_1_ZS1::CheckForCoachingTrigger() {
 
 // ---- the reward
 
+/// A crumb of food flies onto the heap on the chest.
 Task Game_1_ZS1::SpawnFoodToChest() {
-    co_await Seconds(1);
-    Loan food = Pool::Take("Food");
-    Vec3 chest = m_go_foodTarget->Position();
-    food->Position({card->Middle().x, 275, 150});
-    Tween(MoveXTo(*food, chest.x), {.time = 2.5f, .ease = Ease::CubicOut});
-    Tween(MoveYTo(*food, 440), {.time = 1});
+    int number = int(food.size());
+    Loan crumb = food.emplace_back(Pool::Take("Food"));
+    Particles& trail = *crumb->GetBelow<Particles>();
+    trail.emits = true;
+    Vec3 from(card->Middle(), 150), chest = m_go_foodTarget->Position();
+    Vec3 place = chest + (number < 5 ? Vec3(30.f * (number - 2), 76, -10) : Vec3(30.f * (number - 6), 100, -5));
     Sound::PlayOnce(p_audio_foodMove);
-    co_await Seconds(2.1f);
-    co_await Tween(MoveYTo(*food, chest.y), {.time = 1, .ease = Ease::CubicIn});
-    Pool::Return(food);
+    crumb->Position(from);
+    Tween(MoveXTo(*crumb, place.x), {.time = 2.5f, .ease = Ease::CubicOut});
+    co_await Tween(MoveYTo(*crumb, 440), {.time = 1});
+    co_await Tween(MoveYTo(*crumb, place.y), {.time = 1.5f, .ease = Ease::BounceOut});
+    crumb->Position(place);
+    trail.emits = false;
 }
 
 Task Game_1_ZS1::FeedFishAllTheFoods() {
-    std::vector<Loan> meal;
-    for (int i = 0; i < bringsFish; i++) {
-        Loan food = Pool::Take("Food");
-        food->Position(m_go_foodTarget->Position());
-        Tween(MoveTo(*food, {400.f + 50 * i, 400}), {.time = 2.5f, .delay = 0.2f * i, .ease = Ease::CircInOut});
-        meal.push_back(food);
-    }
     Sound::PlayOnce(p_audio_foodSpawn);
+    for (int i = 0; i < int(food.size()); i++)
+        Tween(MoveTo(*food[i], {400.f + 50 * i, 400}), {.time = 2.5f, .delay = 0.2f * i, .ease = Ease::CircInOut});
     co_await Seconds(2.5f);
 
     Loan fish = Pool::Take(Random().Index(2) ? "Fish1" : "Fish2");
@@ -276,20 +277,20 @@ Task Game_1_ZS1::FeedFishAllTheFoods() {
     character.Play("still");
     fish->Position({1800, 300});
     Sound::PlayOnce(p_audio_fischswim);
-    co_await Tween(MoveTo(*fish, {950, 300}), {.time = 1.2f, .ease = Ease::SineOut});
-    Tween(MoveXTo(*fish, 500), {.time = 1.6f, .ease = Ease::Linear});
-    for (; !meal.empty(); meal.pop_back()) {
+    co_await Tween(MoveTo(*fish, {980, 300}), {.time = 1.5f, .ease = Ease::SineOut});
+    Tween(MoveXTo(*fish, 480), {.time = 1.5f, .ease = Ease::Linear});
+    for (; !food.empty(); food.pop_back()) {
         constexpr float mouth = 120;    // before its middle
-        co_await Until([&] { return fish->Position().x - mouth < meal.back()->Position().x; });
-        Pool::Return(meal.back());
-        if (meal.size() % 3 == 2) Sound::PlayOnce(p_audio_munch);
+        co_await Until([&] { return fish->Position().x - mouth < food.back()->Position().x; });
+        Pool::Return(food.back());
+        if (food.size() % 3 == 2) Sound::PlayOnce(p_audio_munch);
     }
     character.Fade("happy");
-    Loan heart = Pool::Take("Hearts");
-    heart->Position(fish->Position() + Vec3(0, 240, -20));
-    co_await Seconds(0.6f);
+    Loan hearts = Pool::Take("Hearts");
+    hearts->Position(fish->Position() + Vec3(0, 240, -20));
+    co_await Seconds(0.8f);
     co_await Tween(MoveTo(*fish, {-700, 450}), {.time = 1.5f, .ease = Ease::SineIn});
-    Pool::Return(heart);
+    Pool::Return(hearts);
     Pool::Return(fish);
 }
 

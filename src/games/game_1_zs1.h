@@ -40,7 +40,7 @@ private:
     Ref<boxClass> card;
     bool m_strahlClick = false;         // the card shall fall
     int m_chosenNumber = -1;
-    int m_wins = 0;                     // since a fish came
+    std::vector<Loan> food;             // a crumb for each right answer since a fish came
 
     std::shared_ptr<const SoundClip> p_audio_waterSplash, p_audio_munch, p_audio_foodMove, p_audio_foodSpawn, p_audio_fischswim;
     Ref<Object> m_go_foodTarget;        // the chest

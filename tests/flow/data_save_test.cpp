@@ -17,7 +17,7 @@ struct GameEnd : BackendTest {
         Load(scene, R"({ "objects": [] })");
         for (bool right : answers) {
             Run(10);
-            TxGameManager::instance().txDataSave.AddTask("game", {{"level", 3}, {"stimulus", "3 + 4"}, {"accurate", right}});
+            TxGameManager::instance().txDataSave.AddTask({{"level", 3}, {"stimulus", "3 + 4"}, {"accurate", right}});
         }
     }
     boost::json::value Stored() {
@@ -97,7 +97,7 @@ TEST_CASE("rows that don't count, and rows that don't fit") {
     device.Load("Game_1_ZS1", R"({ "objects": [] })");
     TxDataSave& save = TxGameManager::instance().txDataSave;
     for (bool counts : {false, true, true, false})
-        save.AddTask("game", {{"level", 1}, {"accurate", true}, {"evaluated", counts}});
+        save.AddTask({{"level", 1}, {"accurate", true}, {"evaluated", counts}});
     auto summary = save.ParseGameRounds(device.Child());
     REQUIRE(summary);
     CHECK(summary->count == 2);

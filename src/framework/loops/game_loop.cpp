@@ -1,7 +1,6 @@
 #include "framework/loops/game_loop.h"
 #include "app/resource.h"
 #include "app/voice.h"
-#include "flow/game_catalogue.h"
 
 void GameLoop::Prepare() {
     gameUi->p_show_timer_bar(gameUsesTaskTimer);
@@ -58,6 +57,5 @@ void GameLoop::DataSave(int level, bool accurate, float elapsedMilliseconds) {
               {"accurate", accurate},
               {"elapsed_training_time", elapsedMilliseconds}};
     for (Cell& cell : CustomData()) row.push_back(std::move(cell));
-    const TxGamesDefinition* game = TxGames::GetCurrentSceneGameDefinition();
-    TxGameManager::instance().txDataSave.AddTask(game ? game->nameForQuenmarkDatabase : "", std::move(row));
+    TxGameManager::instance().txDataSave.AddTask(row);
 }

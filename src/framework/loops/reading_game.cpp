@@ -10,7 +10,7 @@
 void TxGameBase::Prepare() {
     GameLoop::Prepare();
     tobixTut = &Scenes::Find("tobix_Tut", Hidden::Included)->Need<TutorialInstruction>();
-    tobixTut->Checked.Add(this, &TxGameBase::OnUserInputFinished);
+    tobixTut->Checked.Add(this, [this] { instructionChecked.Set(); });
     for (const std::string& list : txiDataExport)
         if (auto asset = TxResource::Load<TextAsset>(list)) std::ranges::move(TaskItem::Read(asset->text), std::back_inserter(allItems));
 
@@ -77,8 +77,9 @@ Task TxGameBase::EndTask() {
 Task TxGameBase::ShortTutorial() {
     gameTimeActive = false;
     gameUi->TutorialActive = true;
+    instructionChecked.Clear();
     co_await tobixTut->StartInstruction();
-    co_await WaitForUserInput(false);
+    co_await instructionChecked;
     tobixTut->object().Hide();
     co_await Tutorial();
     co_await BeginTasks();

@@ -58,9 +58,10 @@ private:
 
     std::vector<std::string> txiDataExport;                 // the word lists, by name
     Ref<TutorialInstruction> tobixTut;
+    Signal instructionChecked;
     bool gameTimeActive = false;
     int gameLevelForAffirmation = 0;
-    bool bcEndOfTaskBlock = false, bcShowShortTutorial = false, bcEndOfTraining = false;
+    bool bcEndOfTaskBlock = false, bcShowShortTutorial = false;
 
     SCENE_VALUES(TxGameBase, GameLoop, txiDataExport, gameTime, clearBlockOnLevelChange)
 };

@@ -52,6 +52,11 @@ void TrainingGame::Grow(boxClass& card, float seconds) {
     Tween({MoveTo(object, place).From(middle), ScaleTo(object, object.Scale()).From(0.f)}, {.time = seconds, .ease = Ease::BackOut});
 }
 
+void TrainingGame::Shrink(boxClass& card, float seconds) {
+    Object& object = card.object();
+    Tween({MoveTo(object, Vec3(card.Middle(), object.Position().z)), ScaleTo(object, 0)}, {.time = seconds, .ease = Ease::BackIn});
+}
+
 Ref<boxClass> TrainingGame::Example(const std::string& kind, Vec2 middle, int value, const std::string& text) {
     examples.push_back(TakeCard(kind, middle, value, text));
     Grow(*examples.back());
@@ -93,7 +98,7 @@ void TrainingGame::DataSave(Cells columns, Cells behindTime) {
     row.push_back({"response_time", gameUi->Clock_GetTimeTakenInMs()});
     std::ranges::move(behindTime, std::back_inserter(row));
     row.push_back({"accurate", m_player_correct});
-    TxGameManager::instance().txDataSave.AddTask(LowerCase(Scenes::ActiveName()), std::move(row));
+    TxGameManager::instance().txDataSave.AddTask(row);
 }
 
 bool TrainingGame::SendCommonTriggers(float tooFast) {

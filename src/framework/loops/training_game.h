@@ -45,7 +45,8 @@ protected:
     // ---- number cards, from the pool by their template; a place is that of the card's middle
     static Ref<boxClass> TakeCard(const std::string& kind, Vec2 middle, int value, const std::string& text = {});
     static void Return(boxClass& card);
-    static void Grow(boxClass& card, float seconds = 1);
+    static void Grow(boxClass& card, float seconds = 1);      // from nothing, around its middle
+    static void Shrink(boxClass& card, float seconds = 0.5f);
     /// One that grows in the tutorial, and goes with it.
     Ref<boxClass> Example(const std::string& kind, Vec2 middle, int value, const std::string& text = {});
     void ResetTutorialView() override;

@@ -1,0 +1,199 @@
+#include "game_test.h"
+#include "app/voice.h"
+#include "framework/loops/math_game.h"
+#include "framework/loops/reading_game.h"
+#include "framework/loops/training_game.h"
+
+// One small game for each frame. They write down what they are asked for.
+
+static std::string told;
+static void Tell(const std::string& what) { told += (told.empty() ? "" : " ") + what; }
+static std::string Told() { return std::exchange(told, ""); }
+
+/// Its tutorial waits for marks, its rounds for an answer.
+class SmallTraining : public TrainingGame {
+public:
+    SmallTraining() : TrainingGame({.beginsAfter = 1, .nextRoundAfter = 1}) {}
+    void Answer(bool right) { answer = right; }
+
+private:
+    Task TutorialSteps() override {
+        Tell("tutorial");
+        Example("boxText", {600, 450}, 7);
+        co_await Mark();
+        co_await Mark();
+        Tell("explained");
+    }
+    Task Round() override {
+        Tell("round");
+        answer.reset();
+        StartClock(10);
+        co_await AnswerOrTimeUp([this] { return answer.has_value(); });
+        m_player_correct = answer.value_or(false);
+        ShowVerdict();
+        Report({{"stimulus", 7}}, {{"accurate_left", true}});
+        co_await Seconds(2);
+    }
+    std::optional<bool> answer;
+
+    SCENE_VALUES(SmallTraining, TrainingGame)
+};
+COMPONENT(SmallTraining)
+
+constexpr const char* training = R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallTraining": {}, "Player": {} },
+                                       { "template": "tx/coachings/Coaching" })";
+
+TEST_CASE("a training game: heard again, played for ten minutes, saved") {
+    GameTest child;
+    child.Open("Game_1_ZS1", training);
+    auto& game = child.Find<SmallTraining>("game");
+    child.Until([] { return told == "tutorial"; });
+    child.Frame();
+    CHECK(Scenes::First<boxClass>());
+    child.Press("repeat");    // after two marks of the voice
+    child.Until([] { return told == "tutorial explained tutorial"; });
+    CHECK_FALSE(Scenes::Find("TutorialBox"));
+    child.Press("play");
+    CHECK_FALSE(Scenes::First<boxClass>());
+    child.Until([] { return told == "tutorial explained tutorial explained round"; });
+    Told();
+
+    child.Frame(4 * 64 - 1);
+    game.Answer(true);
+    child.Run(1);
+    CHECK(game.gameUi->p_coins() == 1);
+    child.Run(3 + 10 + 1);    // the second one runs out of time
+    REQUIRE(child.Rows().size() == 3);
+    CHECK(child.Row(0) == "platform datetime day level block trial stimulus response_time accurate_left accurate");
+    CHECK(child.Row(1) == "Android 0 1 1 1 7 4000 True True");
+    CHECK(child.Row(2) == "Android 0 1 1 2 7 10000 True False");
+    CHECK(game.gameUi->p_coins() == 1);
+
+    // A round without an answer takes 13 s. Tobix helps again and again, which costs no time of the game, and the round in
+    // which that runs out comes to its end.
+    double begun = Clock::Seconds();
+    child.Play(100);
+    CHECK(Clock::Seconds() - begun > 650);
+    CHECK(std::ranges::count(Told(), 'r') == 46);
+    auto stored = child.Stored();
+    CHECK(stored.at("gold") == 1);
+    CHECK(stored.at("summaries").at(0).at("summary").at("count") == 47);
+}
+
+TEST_CASE("a skipped tutorial leaves nothing behind") {
+    GameTest child;
+    for (const char* box : {"", "TutorialBox"}) {    // while it is told, and while the child is asked
+        CAPTURE(box);
+        child.Open("Game_1_ZS1", training);
+        child.Until([&] { return box == std::string() ? Scenes::First<boxClass>() != nullptr : Scenes::Find(box) != nullptr; });
+        Told();
+        child.Find<UIControl>("UI_CONTROL").ShowHelp();
+        child.Press("play");
+        CHECK_FALSE(Scenes::First<boxClass>());
+        CHECK_FALSE(Scenes::Find("TutorialBox"));
+        CHECK_FALSE(LocalizationManager::IsPlaying());
+        child.Run(0.9f);
+        CHECK(Told() == "");
+        child.Run(0.2f);
+        CHECK(Told() == "round");
+    }
+}
+
+// ---- the loop
+
+/// What the small games of both editions have in common. The child's answer comes from the test.
+template <class Loop> class SmallLoop : public Loop {
+protected:
+    Task TutorialSteps() override { co_return; }
+    void ResetTutorialView() override { Tell("reset"); }
+    void GenerateTaskBlock() override {
+        if (!this->currentBlockItems.empty()) return;
+        this->currentBlockItems.resize(3);
+        Tell("block");
+    }
+    Task ShowTask() override { Tell("task"); co_return; }
+    Task ShowFeedback() override { Tell("feedback"); co_await Seconds(1); }
+    Cells CustomData() override { return {{"word", "Hut"}}; }
+    Task ResetTaskView() override { Tell("cleared"); co_return; }
+    Task ShowRewardSequence() override { Tell("reward"); co_return; }
+};
+
+class SmallMath : public SmallLoop<TxrGameBase<int>> {
+    void LoadTaskItems() override { Tell("levels"); }
+    bool SetLastPlayerAnswerWasCorrect() override { return !gameUi->p_clock_timeisup(); }
+    bool CheckIfWeShouldShowRewardNow() override {
+        endOfTraining = ++tasks == 4;
+        return endOfTraining;
+    }
+    int tasks = 0;
+    SCENE_VALUES(SmallMath, TxrGameBase)
+};
+COMPONENT(SmallMath)
+
+class SmallReading : public SmallLoop<TxGameBase> {
+    AnalyzedResponse AnalyzePlayerResponse() override { return {!gameUi->p_clock_timeisup()}; }
+    SCENE_VALUES(SmallReading, TxGameBase)
+};
+COMPONENT(SmallReading)
+
+TEST_CASE("the loop of the math games") {
+    GameTest child;
+    child.Open("Game_20", R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallMath": {} })");
+    auto& game = child.Find<SmallMath>("game");
+    child.Press("play");    // there is no voice to wait for
+    child.Until([&] { return game.IsWaitingForInput(); });
+    CHECK(Told() == "levels reset block task");
+    child.Frame(2 * 64 - 1);
+    game.OnUserInputFinished();
+    child.Frame(2);
+    CHECK(game.gameUi->p_coins() == 1);
+    CHECK(Told() == "feedback");
+    child.Until([&] { return game.IsWaitingForInput(); });
+    CHECK(Told() == "cleared task");
+    CHECK(child.Row(0) == "platform datetime day level response_time accurate elapsed_training_time word");
+    CHECK(child.Row(1) == "Android 0 1 2000 True 5000 Hut");
+    while (Scenes::ActiveName() == "Game_20") child.Frame();    // three times without an answer
+    CHECK(Told() == "feedback cleared task feedback cleared block task feedback cleared reward");
+    CHECK(child.Stored().at("gold") == 1);
+}
+
+TEST_CASE("the loop of the reading games: explained once more, then a reward") {
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    child.Open("m4g01", R"({ "template": "tobix_Tut", "active": false },
+        { "name": "game", "TxsBlockController": { "tasksPerBlock": 2, "checkInterval": 2, "taskBlocksPerTraining": 2 },
+          "SmallReading": { "txiDataExport": [] }, "Player": {} })");
+    auto& game = child.Find<SmallReading>("game");
+    auto answer = [&] {
+        child.Until([&] { return game.IsWaitingForInput(); });
+        game.OnUserInputFinished();
+        child.Frame();
+    };
+    child.Press("play");
+    answer();
+    answer();
+    child.Until([] { return told.ends_with("cleared"); });
+    CHECK(Told() == "reset block task feedback cleared task feedback cleared");
+    CHECK(child.Row(2) == "Android 0 1 15 True 4062.5 Hut");
+
+    child.Until([] { return Scenes::Find("tobix_Tut") != nullptr; });
+    child.Press("check");
+    child.Press("play");
+    answer();
+    CHECK(TxsBlockController::instance->BlockCount() == 1);
+    answer();
+    while (Scenes::ActiveName() == "m4g01") child.Frame();
+    CHECK(Told() == "reset task feedback cleared block task feedback cleared reward");
+    CHECK(child.Child().Settings.Sipuna().playedGames == ",m4g01");
+}
+
+TEST_CASE("word lists: whole names of columns, lists in cells, lines of any system") {
+    auto items = TaskItem::Read("word;itemLevel;distractorWords;sentenceName;linkedGames;unknown \r\n\r\nHut ;3;Hat,Hot;s_1;M4G01,m4g02;?\nEis;1;;;;\n");
+    REQUIRE(items.size() == 2);
+    CHECK(items[0].word == "Hut ");
+    CHECK(items[0].itemLevel == 3);
+    CHECK(items[0].distractorWords == std::vector<std::string>{"Hat", "Hot"});
+    CHECK(items[0].sentenceName == "s_1");
+    CHECK(items[0].sentence == "");
+    CHECK(items[0].linkedGames == std::vector<std::string>{"m4g01", "m4g02"});
+    CHECK(items[1].distractorWords == std::vector<std::string>{""});
+}
