@@ -14,6 +14,7 @@ void Game::Started() {
     tutBox = &InScene<TutorialBox>("TutorialBox");
     gameUi->SkipTutorial.Add(this, &Game::SkipTutorial);
     LocalizationManager::OnTrigger.Add(this, [this] { marked = true; });
+    LocalizationManager::OnChannelEndedTrigger.Add(this, [this](int channel) { hasSpoken = hasSpoken || channel == 0; });
     Prepare();
     running = Start(Run());
 }
@@ -21,6 +22,7 @@ void Game::Started() {
 Task Game::Run() {
     co_await Introduce();
     co_await Tutorial();
+    if (playsAfter > 0) co_await Seconds(playsAfter);
     co_await PlayToTheEnd();
 }
 
@@ -36,7 +38,7 @@ Task Game::PlayToTheEnd() {
 }
 
 bool Game::Speak(const std::string& clip) {
-    marked = false;
+    marked = hasSpoken = false;
     try {
         LocalizationManager::Play(clip);
         return true;
@@ -77,6 +79,6 @@ void Game::SkipTutorial() {
 }
 
 Task Game::Mark() {
-    co_await Until([this] { return marked; });
+    co_await Until([this] { return marked || hasSpoken; });
     marked = false;
 }

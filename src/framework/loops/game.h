@@ -27,7 +27,7 @@ protected:
     virtual void ResetTutorialView() = 0;
 
     // ---- what it can use
-    /// Until the voice comes to its next timing mark. One that passed since the last wait counts.
+    /// Until the voice comes to its next timing mark, or to its end. One that passed since the last wait counts.
     Task Mark();
     void AddCoin() { gameUi->p_coins(gameUi->p_coins() + 1); }
 
@@ -42,6 +42,7 @@ protected:
 
     bool completesTweens = true;           // when the tutorial is skipped
     float repeatsAfter = 0;                // seconds until the tutorial is heard again
+    float playsAfter = 0;                  // seconds between the tutorial and the tasks
     bool isDemo = false;                   // stays in its scene
 
 private:
@@ -54,6 +55,7 @@ private:
     Ref<TutorialBox> tutBox;
     TaskHandle running;
     bool marked = false;                   // since the last wait for it
+    bool hasSpoken = false;                // the voice is at its end
 
     SCENE_VALUES(Game, Component, isDemo)
 };

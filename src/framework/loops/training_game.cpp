@@ -1,6 +1,7 @@
 #include "framework/loops/training_game.h"
 #include "engine/data/text.h"
 #include "engine/tweens/tween.h"
+#include "framework/tutorial/tutorial_hand_cursor.h"
 #include <algorithm>
 #include <iterator>
 
@@ -64,6 +65,7 @@ Ref<boxClass> TrainingGame::Example(const std::string& kind, Vec2 middle, int va
 }
 
 void TrainingGame::ResetTutorialView() {
+    if (TutorialHandCursor::instance) TutorialHandCursor::instance->HideCursorToBottomOfScreen();
     for (auto& card : examples)
         if (card) Return(*card);
     examples.clear();
