@@ -1,6 +1,7 @@
 #include "framework/loops/training_game.h"
 #include "engine/data/text.h"
 #include "engine/tweens/tween.h"
+#include "framework/hud/beckons.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 #include <algorithm>
 #include <iterator>
@@ -81,6 +82,23 @@ void TrainingGame::StartClock(float seconds) {
 Task TrainingGame::AnswerOrTimeUp(std::function<bool()> answered) {
     co_await Until([&] { return answered() || gameUi->p_clock_timeisup(); });
     gameUi->Clock_StopTimer();
+}
+
+TaskOf<Ref<boxClass>> TrainingGame::Choice(std::vector<Ref<boxClass>> cards, float seconds) {
+    Ref<boxClass> chosen;
+    auto offer = [&](bool on) {
+        for (auto& card : cards) {
+            card->p_clickable = on;
+            card->object().Child("card")->Need<Beckons>().SwitchOn(on);
+        }
+    };
+    for (auto& card : cards) card->UserClicked.Add(this, [&](boxClass& tapped, const MyEventArgs&) { chosen = &tapped; });
+    offer(true);
+    if (seconds > 0) StartClock(seconds);
+    co_await AnswerOrTimeUp([&] { return bool(chosen); });
+    offer(false);
+    for (auto& card : cards) card->UserClicked.RemoveAll(this);
+    co_return chosen;
 }
 
 void TrainingGame::ShowVerdict() {

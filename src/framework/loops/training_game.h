@@ -54,6 +54,8 @@ protected:
     // ---- what rounds are made of
     void StartClock(float seconds);
     Task AnswerOrTimeUp(std::function<bool()> answered);    // then the clock stands
+    /// The card that the child taps, or none in that time.
+    TaskOf<Ref<boxClass>> Choice(std::vector<Ref<boxClass>> cards, float seconds);
     /// A coin for a right answer, and the faces.
     void ShowVerdict();
     /// Tells the coaching, writes the result row and tells the level controller, in this order.

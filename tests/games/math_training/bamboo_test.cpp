@@ -1,0 +1,31 @@
+#include "../../framework/game_test.h"
+#include <set>
+
+TEST_CASE("a child finds equal quantities for the panda") {
+    struct { int level, percent; std::vector<int> quantities; } cases[] = {
+        {1, 60, {4, 6, 8, 10}}, {5, 100, {4, 6, 8, 10, 12, 14, 16, 18}}, {9, 70, {3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18}}};
+    GameTest child;
+    for (auto& each : cases) {
+        CAPTURE(each.level);
+        child.Child().Settings.Ravolin().game12Level = each.level;
+        child.Open("Game_12");
+        auto rows = child.Play(each.percent);
+        REQUIRE(rows.size() > 40);
+        int right = 0;
+        for (size_t i = 1; i < rows.size(); i++) {
+            auto& row = rows[i];    // platform datetime day level block trial stimulus answer1 answer2 answer3 response response_time accurate
+            auto number = [&](int column) { return row[column].As<int>(); };
+            int top = number(6);
+            if (number(3) == each.level) CHECK(std::ranges::count(each.quantities, top) == 1);
+            if (number(5) > 1) CHECK(top != rows[i - 1][6].As<int>());
+            std::set<int> answers{number(7), number(8), number(9)};
+            CHECK(answers.size() == 3);
+            CHECK(answers.contains(top));
+            CHECK((answers.contains(top - 1) || answers.contains(top + 1)));
+            CHECK(*answers.rbegin() <= each.quantities.back());
+            CHECK((number(10) == top) == row[12].As<bool>());
+            right += row[12].As<bool>();
+        }
+        CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.07));
+    }
+}
