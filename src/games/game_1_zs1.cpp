@@ -4,7 +4,6 @@
 #include "engine/animation/particles.h"
 #include "engine/data/rounding.h"
 #include "engine/input/input.h"
-#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/player.h"
@@ -62,8 +61,6 @@ void Game_1_ZS1::Begin() {
     Subuser* child = Subusers::ActiveChild();
     if (child && !child->developer && child->Settings.Ravolin().completedGamesCount > experienced && m_block->m_level() < boost)
         m_block->m_level(boost);
-    useComfortLevelling = m_block->m_level() == 0;
-    Log("COMFORT LEVELLING ({}): {}", m_block->m_level(), useComfortLevelling ? "ON" : "OFF");
 }
 
 // ---- the tutorial
@@ -144,12 +141,7 @@ void Game_1_ZS1::GenerateRandomBlock() {
 }
 
 Game_1_ZS1::Drop Game_1_ZS1::NextDrop() {
-    if (useComfortLevelling) {
-        m_block->m_level(m_block->m_level() + lastAnswerTendency);
-        GenerateRandomBlock();
-    } else if (m_rounds.empty() || taskLevel != m_block->m_level()) {
-        GenerateRandomBlock();
-    }
+    if (ComfortLevelling() || m_rounds.empty() || taskLevel != m_block->m_level()) GenerateRandomBlock();
     Drop next = m_rounds.back();
     m_rounds.pop_back();
     return next;
@@ -172,7 +164,6 @@ Task Game_1_ZS1::Round() {
     card->ShowNotificationCounter(true);
     m_chosenNumber = RoundToEven(p_script_strahl->GetBoxPositions()[0]);
     m_player_correct = p_script_strahl->ShowCorrectPositions(3, level.tolerance)[0];
-    lastAnswerTendency = std::clamp(lastAnswerTendency + (m_player_correct ? 1 : -1), -1, 1);
     ShowVerdict();
     Report({{"stimulus", card->p_boxText()}, {"number", card->p_value()}, {"modus", card->p_boxName()}, {"response", m_chosenNumber}});
     co_await Seconds(3);

@@ -34,8 +34,6 @@ private:
     Task FeedFishAllTheFoods();
 
     std::vector<Drop> m_rounds;         // the rest of the block, the next one last
-    bool useComfortLevelling = false;   // a new level for each card, up or down with the answers
-    int lastAnswerTendency = 0;         // -1, 0, 1
 
     Ref<boxClass> card;
     bool m_strahlClick = false;         // the card shall fall

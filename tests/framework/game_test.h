@@ -4,10 +4,19 @@
 #include "app/texts.h"
 #include "backend/child_rules.h"
 #include "engine/assets/assets.h"
+#include "engine/data/text.h"
 #include "engine/input/script.h"
 #include "engine/interface/widgets.h"
 #include "flow/game_manager.h"
 #include <SDL_filesystem.h>
+
+/// What "12", "3 + 2" or "9 - 4" gives.
+inline int Value(const std::string& text) {
+    auto parts = Split(text, ' ');
+    int first = std::stoi(parts[0]);
+    if (parts.size() == 1) return first;
+    return parts[1] == "+" ? first + std::stoi(parts[2]) : first - std::stoi(parts[2]);
+}
 
 /// A child, signed in to a service of its own, that plays games with the app's content. Speaks German.
 ///

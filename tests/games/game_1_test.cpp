@@ -1,14 +1,5 @@
 #include "../framework/game_test.h"
-#include "engine/data/text.h"
 #include "games/number_line.h"
-
-/// What "12", "3 + 2" or "9 - 4" gives.
-static int Value(const std::string& text) {
-    auto parts = Split(text, ' ');
-    int first = std::stoi(parts[0]);
-    if (parts.size() == 1) return first;
-    return parts[1] == "+" ? first + std::stoi(parts[2]) : first - std::stoi(parts[2]);
-}
 
 TEST_CASE("a child plays the number line for ten minutes") {
     struct { int level, percent; } cases[] = {{1, 50}, {3, 100}, {12, 70}, {18, 100}};

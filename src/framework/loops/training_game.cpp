@@ -1,5 +1,6 @@
 #include "framework/loops/training_game.h"
 #include "engine/data/text.h"
+#include "engine/log.h"
 #include "engine/tweens/tween.h"
 #include "framework/hud/beckons.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
@@ -74,6 +75,16 @@ void TrainingGame::ResetTutorialView() {
 
 // ---- rounds
 
+bool TrainingGame::ComfortLevelling() {
+    int level = m_block->m_level();
+    if (!useComfortLevelling) {
+        useComfortLevelling = level == 0;
+        Log("COMFORT LEVELLING ({}): {}", level, *useComfortLevelling ? "ON" : "OFF");
+    }
+    if (*useComfortLevelling) m_block->m_level(level + lastAnswerTendency);
+    return *useComfortLevelling;
+}
+
 void TrainingGame::StartClock(float seconds) {
     gameUi->Clock_SetTimer(seconds);
     gameUi->Clock_StartTimer();
@@ -110,6 +121,7 @@ void TrainingGame::Report(Cells columns, Cells behindTime) {
     CheckForCoachingTrigger();
     DataSave(std::move(columns), std::move(behindTime));
     m_block->AddRound(m_player_correct);
+    lastAnswerTendency = std::clamp(lastAnswerTendency + (m_player_correct ? 1 : -1), -1, 1);
 }
 
 void TrainingGame::DataSave(Cells columns, Cells behindTime) {

@@ -52,6 +52,9 @@ protected:
     void ResetTutorialView() override;
 
     // ---- what rounds are made of
+    /// Children who begin on the first level go up or down with each answer. To be asked before each round: true when it needs
+    /// tasks of a new level.
+    bool ComfortLevelling();
     void StartClock(float seconds);
     Task AnswerOrTimeUp(std::function<bool()> answered);    // then the clock stands
     /// The card that the child taps, or none in that time.
@@ -84,6 +87,8 @@ private:
     void EveryFrame() override;
 
     std::vector<Ref<boxClass>> examples;
+    std::optional<bool> useComfortLevelling;
+    int lastAnswerTendency = 0;            // -1, 0, 1
     static constexpr float gameTime = 600;
     float m_time_GameOver = gameTime;      // left; stands in the tutorial and while a coaching is shown
     bool holds = false;
