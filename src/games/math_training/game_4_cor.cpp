@@ -150,6 +150,7 @@ class Game_4_Player : public Player {
         if (!field.m_selectMode()) co_return;
         std::vector<int> taps = game.RightTaps();
         if (!AnswersRight()) std::ranges::reverse(taps);
+        co_await Seconds(1.5f);
         for (int place : taps) co_await Tap(&field.Place(place));
     }
     SCENE_VALUES(Game_4_Player, Player)

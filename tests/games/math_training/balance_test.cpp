@@ -11,6 +11,7 @@ TEST_CASE("a child weighs cards for ten minutes") {
         child.Open("Game_3_MVA");
         auto rows = child.Play(each.percent);
         REQUIRE(rows.size() > 30);
+        CHECK(rows[1][3].As<int>() == each.level);
         int right = 0, calculations = 0;
         for (size_t i = 1; i < rows.size(); i++) {
             auto& row = rows[i];    // platform datetime day level block trial

@@ -11,6 +11,7 @@ TEST_CASE("a child finds equal quantities for the panda") {
         child.Open("Game_12");
         auto rows = child.Play(each.percent);
         REQUIRE(rows.size() > 40);
+        CHECK(rows[1][3].As<int>() == each.level);
         int right = 0;
         for (size_t i = 1; i < rows.size(); i++) {
             auto& row = rows[i];    // platform datetime day level block trial stimulus answer1 answer2 answer3 response response_time accurate

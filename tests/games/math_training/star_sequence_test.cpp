@@ -18,6 +18,7 @@ TEST_CASE("a child taps stars, some of them backwards") {
         child.Open("Game_4_COR");
         auto rows = child.Play(each.percent);
         REQUIRE(rows.size() > 20);
+        CHECK(rows[1][3].As<int>() == each.level);
         int right = 0, reversed = 0, levelOfBlock = 0;
         for (size_t i = 1; i < rows.size(); i++) {
             auto& row = rows[i];    // platform datetime day level block trial reverse stimulus… response… response_time accurate… accurate
