@@ -1,4 +1,4 @@
-#include "games/number_line.h"
+#include "games/math_training/number_line.h"
 #include "engine/tweens/tween.h"
 #include "framework/numbers/place_values.h"
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 #include "framework/loops/training_game.h"
-#include "games/number_line.h"
+#include "games/math_training/number_line.h"
 
 /// A card sinks through the sea. The child moves it to where its number lies and lets it fall onto the line. Right ones put
 /// food into the chest, and every eighth time a fish comes to eat it.

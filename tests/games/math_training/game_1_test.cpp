@@ -1,5 +1,5 @@
-#include "../framework/game_test.h"
-#include "games/number_line.h"
+#include "../../framework/game_test.h"
+#include "games/math_training/number_line.h"
 
 TEST_CASE("a child plays the number line for ten minutes") {
     struct { int level, percent; } cases[] = {{1, 50}, {3, 100}, {12, 70}, {18, 100}};

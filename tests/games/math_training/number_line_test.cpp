@@ -1,6 +1,6 @@
-#include "../framework/hud_test.h"
+#include "../../framework/hud_test.h"
 #include "engine/scene/pool.h"
-#include "games/number_line.h"
+#include "games/math_training/number_line.h"
 
 TEST_CASE("the number line: where a card lies, and whether it is right there") {
     HudTest test(R"({ "template": "txr/numbers/Zahlenstrahl", "name": "line", "at": [600, 130, 100] },)");    // from 100 to 1100

@@ -1,4 +1,4 @@
-#include "games/game_1_zs1.h"
+#include "games/math_training/game_1_zs1.h"
 #include "backend/subusers.h"
 #include "engine/animation/character.h"
 #include "engine/animation/particles.h"
@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/player.h"
+#include "framework/tutorial/tutorial_hand_cursor.h"
 
 COMPONENT(Game_1_ZS1)
 
@@ -81,11 +82,22 @@ Task Game_1_ZS1::TutorialSteps() {
     Shrink(*calculation);
     p_script_strahl->p_trackedBoxes = {card};
     card->ShowArrows();
-    co_await Tween(MoveXTo(card->object(), 800), {.time = 2, .loops = 2});
-    co_await Tween(MoveXTo(card->object(), p_script_strahl->GetPositionFromStrahl(5)), {.time = 3});
+    TutorialHandCursor& hand = *TutorialHandCursor::instance;
+    hand.MoveToTransform(card->object(), 1);
+    co_await Seconds(1);
+    hand.ClickAndHoldAnimation(true);
+    for (float x : {800.f, p_script_strahl->GetPositionFromStrahl(5)}) {
+        constexpr float seconds = 2.5f;
+        hand.MoveToTransform(card->object(), seconds, int(x - card->Middle().x));
+        co_await Tween(MoveXTo(card->object(), x), {.time = seconds});
+    }
+    hand.ClickAndHoldAnimation(false);
 
     co_await Mark();
     card->HideArrows();
+    hand.MoveToTransform(p_script_strahl->object(), 1);
+    co_await Seconds(1);
+    hand.ClickAnimation(true);
     co_await Fall();
     p_script_strahl->ShowCorrectPositions(9.5f, 2);
     co_await Mark();
