@@ -18,6 +18,7 @@ void boxClass::Created() {
     p_sprite_background = card.Child("background")->Get<Sprite>();
     border = card.Child("border")->Get<Sprite>();
     badge = card.Child("badge");
+    breath = card.Get<Beckons>();
 
     size = p_sprite_background->Size();
     Vec2 middle = hdMode ? Vec2{} : Vec2{size.x / 2, -size.y / 2};
@@ -74,6 +75,7 @@ void boxClass::LetGo() {
 }
 
 void boxClass::LateFrame() {
+    if (breath) breath->SwitchOn(p_clickable);
     dragging = dragging && p_draggable;
     auto& pointers = Input::Pointers();
     auto holds = std::ranges::find_if(pointers, [&](auto& each) { return each.number == finger && each.down; });

@@ -5,6 +5,7 @@
 #include "engine/sound/sound.h"
 #include "framework/boxes/moving_arrows.h"
 #include "framework/event_args.h"
+#include "framework/hud/beckons.h"
 
 /// A card that shows a number: as points or blocks (`DotBox`), as text (`TextBox`), as scattered circles (`boxCircleField`).
 /// Games take one from the pool ("boxText", "box20", …) or have it in their scene; then it is hidden until they show it. They
@@ -31,7 +32,7 @@ public:
     int p_height() const { return int(size.y * object().Scale().y); }
 
     // ---- being pressed and dragged
-    bool p_clickable = false;
+    bool p_clickable = false;                            // then the card breathes
     Event<boxClass&, const MyEventArgs&> UserClicked;    // a press while it is clickable; the number is its value
     bool p_draggable = false;                            // to the left and to the right
     int p_dragLeftLimit = 0, p_dragRightLimit = 1200;    // for its middle. The left one counts once the box has been inside
@@ -83,6 +84,7 @@ private:
     Vec2 size;                        // of the card
     Ref<Sprite> border;
     Ref<Object> badge;
+    Ref<Beckons> breath;
     Colour borderColour;
 
     bool dragging = false;

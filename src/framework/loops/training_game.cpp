@@ -2,7 +2,6 @@
 #include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
-#include "framework/hud/beckons.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 #include <algorithm>
 #include <iterator>
@@ -96,19 +95,17 @@ Task TrainingGame::AnswerOrTimeUp(std::function<bool()> answered) {
 }
 
 TaskOf<Ref<boxClass>> TrainingGame::Choice(std::vector<Ref<boxClass>> cards, float seconds) {
-    Ref<boxClass> chosen;
-    auto offer = [&](bool on) {
-        for (auto& card : cards) {
-            card->p_clickable = on;
-            card->object().Child("card")->Need<Beckons>().SwitchOn(on);
-        }
-    };
-    for (auto& card : cards) card->UserClicked.Add(this, [&](boxClass& tapped, const MyEventArgs&) { chosen = &tapped; });
-    offer(true);
+    chosen = nullptr;
+    for (auto& card : cards) {
+        card->p_clickable = true;
+        card->UserClicked.Add(this, &TrainingGame::Choose);
+    }
     if (seconds > 0) StartClock(seconds);
-    co_await AnswerOrTimeUp([&] { return bool(chosen); });
-    offer(false);
-    for (auto& card : cards) card->UserClicked.RemoveAll(this);
+    co_await AnswerOrTimeUp([this] { return bool(chosen); });
+    for (auto& card : cards) {
+        card->p_clickable = false;
+        card->UserClicked.RemoveAll(this);
+    }
     co_return chosen;
 }
 

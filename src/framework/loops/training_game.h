@@ -57,7 +57,7 @@ protected:
     bool ComfortLevelling();
     void StartClock(float seconds);
     Task AnswerOrTimeUp(std::function<bool()> answered);    // then the clock stands
-    /// The card that the child taps, or none in that time.
+    /// The card that the child taps, or none in that time. With 0 seconds there is no clock.
     TaskOf<Ref<boxClass>> Choice(std::vector<Ref<boxClass>> cards, float seconds);
     /// A coin for a right answer, and the faces.
     void ShowVerdict();
@@ -85,8 +85,10 @@ private:
     std::string TutorialVoice() const override;
     Task Play() override;
     void EveryFrame() override;
+    void Choose(boxClass& card, const MyEventArgs&) { chosen = &card; }
 
     std::vector<Ref<boxClass>> examples;
+    Ref<boxClass> chosen;
     std::optional<bool> useComfortLevelling;
     int lastAnswerTendency = 0;            // -1, 0, 1
     static constexpr float gameTime = 600;

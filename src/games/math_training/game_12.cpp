@@ -136,6 +136,7 @@ void Game_12::MarkBoxes() {
         else box->ShowBadBorder();
         box->ShowNotificationCounter(true);
     }
+    boxTop->ShowGoodBorder();
     boxTop->ShowNotificationCounter(true);
 }
 
