@@ -238,7 +238,7 @@ TEST_CASE("a garden outlives a failed upload, and two plants that are sent at on
     tablet.Behave(R"({"path": "/prod_v5/subuser/1/garden", "seconds": 0.2, "times": 1})");
     garden.data = "three tulips";
     auto first = tablet.client().Start(garden.Save());
-    tablet.Frame();
+    tablet.RunSlowly([frames = 0]() mutable { return ++frames > 3; });
     garden.data = "three tulips, one rose";
     auto second = tablet.client().Start(garden.Save());
     tablet.RunSlowly([&] { return !first.IsRunning() && !second.IsRunning(); });
