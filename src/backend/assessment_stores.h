@@ -3,6 +3,8 @@
 #include "backend/data_store.h"
 #include "backend/tobix_math_data.h"
 
+class Subusers;
+
 /// Math assessments. Each decides what the child trains from now on.
 class TobixMathDataStore : public DataStore<TobixMathSummaryData> {
 public:
@@ -14,7 +16,8 @@ public:
     TaskOf<bool> EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary, TobixMathData tasks);
     TaskOf<bool> EvaluateAndSaveFromFile();    // what is left, if anything
     bool LocalDataExists() const;
-    void DeleteLocalData() const;
+    static void DeleteLocalData(std::uint64_t child);
+    static void DeleteOldLocalData(const Subusers& children);    // of others than these
     int testsUnderWay = 0;
 
 private:

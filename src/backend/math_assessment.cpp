@@ -1,7 +1,8 @@
 #include "backend/evaluation.h"
 #include "backend/json_tarnuk.h"
-#include "backend/subuser.h"
+#include "backend/subusers.h"
 #include "backend/under_way.h"
+#include "engine/data/numbers.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include "engine/tasks/run_on.h"
@@ -12,12 +13,12 @@
 
 constexpr const char *requestFile = "_evaluationRequest.json", *summaryFile = "_summaryData.json", *taskFile = "_taskData.json";
 
-static std::filesystem::path PathOf(const Subuser& child, const char* file) {
-    return PersistentFolder() / (std::to_string(child.id) + file);
+static std::filesystem::path PathOf(std::uint64_t child, const char* file) {
+    return PersistentFolder() / (std::to_string(child) + file);
 }
 
 /// A failure is only logged: the test is sent all the same.
-template <class Record> static bool Write(const Subuser& child, const char* file, const Record& record) {
+template <class Record> static bool Write(std::uint64_t child, const char* file, const Record& record) {
     try {
         WriteFile(PathOf(child, file), ToJson(record), Readers::OnlyUser);
         return true;
@@ -27,7 +28,7 @@ template <class Record> static bool Write(const Subuser& child, const char* file
     }
 }
 
-template <class Record> static std::optional<Record> Read(const Subuser& child, const char* file) {
+template <class Record> static std::optional<Record> Read(std::uint64_t child, const char* file) {
     try {
         return JsonTarnuk::FromJson<Record>(ReadFile(PathOf(child, file)).value_or(""));
     } catch (const FileError& error) {
@@ -37,11 +38,22 @@ template <class Record> static std::optional<Record> Read(const Subuser& child, 
 }
 
 bool TobixMathDataStore::LocalDataExists() const {
-    return std::filesystem::exists(PathOf(subuser, summaryFile)) || std::filesystem::exists(PathOf(subuser, taskFile));
+    return std::filesystem::exists(PathOf(subuser.id, summaryFile)) || std::filesystem::exists(PathOf(subuser.id, taskFile));
 }
 
-void TobixMathDataStore::DeleteLocalData() const {
-    for (auto* file : {requestFile, summaryFile, taskFile}) DeleteFile(PathOf(subuser, file));
+void TobixMathDataStore::DeleteLocalData(std::uint64_t child) {
+    for (auto* file : {requestFile, summaryFile, taskFile}) DeleteFile(PathOf(child, file));
+}
+
+void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
+    std::error_code none;
+    for (auto& entry : std::filesystem::directory_iterator(PersistentFolder(), none)) {
+        std::string name = entry.path().filename();
+        auto child = ReadUnsigned64(name.substr(0, name.find('_')));
+        if (!child || !name.ends_with(summaryFile) || children.Find(*child)) continue;
+        auto test = Read<TobixMathSummaryData>(*child, summaryFile);
+        if (!test || WaitingFile::IsOld(test->endDate.substr(0, 10))) DeleteLocalData(*child);
+    }
 }
 
 /// From the stage that the test has reached; a test with a request isn't evaluated yet.
@@ -53,30 +65,30 @@ static TaskOf<bool> Finish(Ref<Subuser> child, std::optional<TobixMathEvaluation
         summary.UpdateEval(*evaluated);
         tasks.subuserId = child->id;
         tasks.evalList = request->ToList();
-        if (Write(*child, summaryFile, summary) && Write(*child, taskFile, tasks)) DeleteFile(PathOf(*child, requestFile));
+        if (Write(child->id, summaryFile, summary) && Write(child->id, taskFile, tasks)) DeleteFile(PathOf(child->id, requestFile));
     }
     if (!co_await child->Data.Tobix.Save(summary, tasks)) co_return false;
     child->Save();
     child->NoteChanges();    // what the test has decided must be safe before its files go
-    child->Data.Tobix.DeleteLocalData();
+    TobixMathDataStore::DeleteLocalData(child->id);
     co_return true;
 }
 
 static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
-    auto summary = Read<TobixMathSummaryData>(*child, summaryFile);
-    auto tasks = Read<TobixMathData>(*child, taskFile);
+    auto summary = Read<TobixMathSummaryData>(child->id, summaryFile);
+    auto tasks = Read<TobixMathData>(child->id, taskFile);
     if (summary && tasks)
-        co_return co_await Finish(child, Read<TobixMathEvaluationRequest>(*child, requestFile), *summary, *tasks);
-    child->Data.Tobix.DeleteLocalData();    // nothing can be made of one without the other
+        co_return co_await Finish(child, Read<TobixMathEvaluationRequest>(child->id, requestFile), *summary, *tasks);
+    TobixMathDataStore::DeleteLocalData(child->id);    // nothing can be made of one without the other
     co_return false;
 }
 
 static TaskOf<bool> FinishNew(Ref<Subuser> child, TobixMathEvaluationRequest request, TobixMathSummaryData summary,
                               TobixMathData tasks) {
     if (child->Data.Tobix.LocalDataExists()) co_await FinishLeft(child);
-    Write(*child, requestFile, request);
-    Write(*child, summaryFile, summary);
-    Write(*child, taskFile, tasks);
+    Write(child->id, requestFile, request);
+    Write(child->id, summaryFile, summary);
+    Write(child->id, taskFile, tasks);
     co_return co_await Finish(child, request, summary, tasks);
 }
 

@@ -26,6 +26,7 @@ void Subuser::LateFrame() {
 void Subuser::NoteChanges() {
     changed = false;
     if (id == 0) return;
+    if (id == 0) return;
     unconfirmed.profile.Change(Profile::Of(Record()));
     unconfirmed.garden.Change(Data.Garden.data);
     unconfirmed.Keep();
@@ -90,6 +91,7 @@ void Subuser::TakeGarden(const std::string& theirs) {
 
 TaskOf<bool> Subuser::LoadGarden() {
     if (id == 0) co_return true;
+    if (id == 0) co_return true;
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserLoadGardenRequest(id));
@@ -101,6 +103,7 @@ TaskOf<bool> Subuser::LoadGarden() {
 }
 
 TaskOf<bool> Subuser::SaveGarden() {
+    if (id == 0) co_return true;
     if (id == 0) co_return true;
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);

@@ -50,8 +50,8 @@ void Subusers::Remove(std::uint64_t id) {
             std::erase(subusers, Ref(child));
             if (active == child) active = nullptr;
             Destroy(&child->object());
-            child->Data.Tobix.DeleteLocalData();
         }
+    TobixMathDataStore::DeleteLocalData(id);
     for (auto& file : WaitingFile::All())
         if (file.child == id) file.Delete();
 }
@@ -93,8 +93,19 @@ TaskOf<bool> Subusers::CreateSubuser(std::string name, int icon, Subuser::Gender
 }
 
 TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std::uint64_t> mergeWithSubuserId) {
+    TarnukAPI& client = TarnukAPI::Instance();
+    if (mergeWithSubuserId) {
+        // The backend hands on what it has of the child that goes, so it has to have everything.
+        std::vector<Ref<Subuser>> goes = {Find(*mergeWithSubuserId)};
+        if (goes[0]) co_await goes[0]->SaveAndWaitForSaveToFinish();
+        co_await UnsentResults::SendAgain(goes);
+        if (std::ranges::count(WaitingFile::All(), *mergeWithSubuserId, &WaitingFile::child)) {
+            client.SetError("failed to save subuser");
+            co_return false;
+        }
+    }
     std::string replaced = mergeWithSubuserId ? std::to_string(*mergeWithSubuserId) : "";
-    auto reply = co_await TarnukAPI::Instance().Call(
+    auto reply = co_await client.Call(
         RequestTarnuk::SubuserConnectRequest({.connectCode = connectCode, .oldSubuser = replaced}));
     if (!reply || reply->subusers.empty()) co_return bool(reply);
     if (mergeWithSubuserId) Remove(*mergeWithSubuserId);
@@ -111,5 +122,6 @@ void Subusers::TransferLocalData() {
 Task Subusers::Transfer() {
     for (auto& child : std::vector(subusers))
         if (child && child->Data.Tobix.LocalDataExists()) co_await child->Data.Tobix.EvaluateAndSaveFromFile();
+    TobixMathDataStore::DeleteOldLocalData(*this);
     co_await UnsentResults::SendAgain(subusers);
 }

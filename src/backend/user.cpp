@@ -43,7 +43,7 @@ void User::GaveUp() {
 TaskOf<bool> User::Delete() {
     TarnukAPI& client = TarnukAPI::Instance();
     if (!co_await client.Call(RequestTarnuk::UserDelete())) co_return false;
-    for (int i = 0; i < client.Subusers->Count(); i++) client.Subusers->Item(i).Data.Tobix.DeleteLocalData();
+    for (int i = 0; i < client.Subusers->Count(); i++) TobixMathDataStore::DeleteLocalData(client.Subusers->Item(i).id);
     for (auto& file : WaitingFile::All())
         if (file.account == id) file.Delete();
     client.Logout();

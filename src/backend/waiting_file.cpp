@@ -44,7 +44,7 @@ WaitingFile WaitingFile::ForNextResult(std::uint64_t child) {
     return file;
 }
 
-bool WaitingFile::IsOld() const {
+bool WaitingFile::IsOld(const std::string& since) {
     auto day = DateTime::Read(since, DatePattern::Date);
     return !day || InDays(TarnukConstants::UtcNow() - *day) > 90;
 }

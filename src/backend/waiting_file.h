@@ -19,7 +19,8 @@ struct WaitingFile {
     static WaitingFile ForNextResult(std::uint64_t child);
     static std::vector<WaitingFile> All();    // in order
 
-    bool IsOld() const;                       // may go if the backend doesn't want it
+    bool IsOld() const { return IsOld(since); }
+    static bool IsOld(const std::string& since);    // what the backend doesn't want may go
     std::optional<std::string> Read() const;
     void Write(const std::string& content) const;    // a failure is only logged: what waits is sent all the same
     void Delete() const;

@@ -1,5 +1,5 @@
 #include "backend/child_rules.h"
-#include "backend_test.h"
+#include "played_test.h"
 
 static const char* family = R"({"children": [
     {"name": "Mia", "gold": 100, "icon": 3, "day": 31, "badgeList": [4],
@@ -39,4 +39,69 @@ TEST_CASE("a child is there with what the service keeps, and what the app change
     CHECK(settings.at("partner") == "{}");
     CHECK(mia.TodaysTrainingDay() == 12);
     CHECK(device.log == "");
+}
+
+TEST_CASE("children come and go, and the one who plays stays the same") {
+    BackendTest device;
+    auto school = device.Ask("PUT", "/test/account", boost::json::parse(
+        R"({"settings": {"school": true}, "children": [{"name": "Ali", "gold": 30, "connectCode": "A1b2C3d4E5"}]})"));
+    auto home = device.SignIn(family);
+    Subusers& children = *device.client().Subusers;
+    REQUIRE(device.Wait(children.Load()));
+    children.SelectActive(1);
+
+    REQUIRE(device.Wait(children.CreateSubuser("Оля", 4, Subuser::Female)));
+    CHECK(children.CreatedSubuser->name == "Оля");
+    CHECK(children.Count() == 3);
+    CHECK_FALSE(device.Wait(children.ConnectSubuser("guessed")));
+    CHECK(device.client().Error.HasError(ErrorTarnuk::subuserConnectNotFound));
+
+    // The child from school takes Mia's place, with what she has earned, also what isn't saved yet.
+    children.Item(0).gold += 12;
+    REQUIRE(device.Wait(children.ConnectSubuser("A1b2C3d4E5", children.Item(0).id)));
+    CHECK(children.CreatedSubuser->gold == 142);
+    CHECK(children.CreatedSubuser->managedBy == Subuser::ManagedByAccountType::School);
+    CHECK(TxSchool::subuserIsSchoolManaged(children.CreatedSubuser.Get()));
+    CHECK(children.Count() == 3);
+    CHECK(Subusers::ActiveChild()->name == "Tom");
+
+    REQUIRE(device.Wait(Subusers::ActiveChild()->Delete()));
+    CHECK(Subusers::ActiveChild() == nullptr);
+    CHECK(children.Count() == 2);
+    CHECK_THROWS(children.SelectActive(2));
+}
+
+TEST_CASE("a device asks only for the results that it lacks") {
+    PlayedTest tablet;
+    tablet.PlayGame(12);
+    tablet.PlayGame(12);
+    tablet.Settle();
+    Subusers& children = *tablet.client().Subusers;
+    REQUIRE(tablet.Wait(children.CreateSubuser("Tom", 1, Subuser::Male)));
+    tablet.Ask("DELETE", "/test/requests");
+    REQUIRE(tablet.Wait(children.LoadData<RavolinSummaryData>()));
+    REQUIRE(tablet.Wait(children.LoadDates()));
+    CHECK(tablet.Requests("/data/all/ravolin").at(0).at("query") == "?firstIds=1%2c0&lastIds=2%2c0&subuserIds=1%2c2");
+    auto check = [&] {
+        DataHolder& data = tablet.child().Data;
+        REQUIRE(data.Ravolin.data.size() == 2);
+        CHECK(data.Ravolin.data[1].gameNumber == 2);
+        REQUIRE(data.playedDates.size() == 2);
+        CHECK(data.playedDates[1].Type == PlayedDate::TxType::Ravolin);
+        CHECK(data.playedDates[1].GameDescriptor == "Game_1_ZS1");
+        CHECK(data.playedDates[1].GameOfDay == 2);
+    };
+    check();
+    tablet.KillAndStart();
+    REQUIRE(tablet.Wait(tablet.child().Data.Ravolin.Load()));
+    check();
+}
+
+TEST_CASE("what goes with a result is valid JSON, whatever stands in it") {
+    RavolinSummaryData summary;
+    summary.AddAdditionalData("level", 3);
+    summary.AddAdditionalData("ratio", 0.5f);
+    summary.AddAdditionalData("mode", "a \"quote\"");
+    auto written = boost::json::parse(ToJson(summary));
+    CHECK(written.at("additionalData") == R"({"level": 3,"ratio": 0.5,"mode": "a \"quote\""})");
 }

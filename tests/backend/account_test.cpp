@@ -1,0 +1,42 @@
+#include "backend_test.h"
+
+TEST_CASE("a change of the account is saved, or taken back") {
+    BackendTest device;
+    device.SignIn(R"({"email": "mum@home.example"})");
+    device.Ask("PUT", "/test/account", boost::json::parse(R"({"email": "taken@home.example"})"));
+    User& user = *device.client().User;
+    auto save = [&](const char* email) {
+        user.notificationSettings.email = email;
+        return device.Wait(user.SaveAndWaitForSaveToFinish());
+    };
+    CHECK(save("dad@home.example"));
+    CHECK_FALSE(save("taken@home.example"));
+    CHECK(device.client().Error.HasError(ErrorTarnuk::userDuplicateEmail));
+    CHECK(user.notificationSettings.email == "dad@home.example");
+
+    device.Requests("/user");
+    device.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"seconds", 3}, {"stored", false}});
+    CHECK_FALSE(save("gran@home.example"));
+    CHECK(device.client().Error.error == std::vector<std::string>{"Timed out!"});
+    CHECK(user.notificationSettings.email == "dad@home.example");
+    device.Ask("PUT", "/test/behaviour", boost::json::array());
+    device.Run(5);
+    CHECK(device.Requests("/user").size() == 1);    // and not sent later
+    REQUIRE(device.Wait(user.Load()));
+    CHECK(user.notificationSettings.email == "dad@home.example");
+}
+
+TEST_CASE("terms are accepted once") {
+    BackendTest device;
+    device.SignIn();
+    User& user = *device.client().User;
+    device.Ask("DELETE", "/test/requests");
+    for (auto term : {"BCC disclaimer", "bcc disclaimer"}) {
+        CHECK(device.Wait(user.AcceptTermsAndPrivacy()));
+        CHECK(device.Wait(user.AcceptCustomTerms(term)));
+    }
+    CHECK(device.Ask("GET", "/test/requests").as_array().size() == 2);    // one of each kind
+    REQUIRE(device.Wait(user.Load()));
+    CHECK(user.acceptedTermsAndPrivacy);
+    CHECK(user.HasAcceptedCustomTerms("Bcc Disclaimer"));
+}
