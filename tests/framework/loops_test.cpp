@@ -138,7 +138,7 @@ COMPONENT(SmallReading)
 
 TEST_CASE("the loop of the math games") {
     GameTest child;
-    child.Open("Game_20", R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallMath": {} })");
+    child.Open("Game_28", R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallMath": {} })");
     auto& game = child.Find<SmallMath>("game");
     child.Press("play");    // there is no voice to wait for
     child.Until([&] { return game.IsWaitingForInput(); });
@@ -152,14 +152,14 @@ TEST_CASE("the loop of the math games") {
     CHECK(Told() == "cleared task");
     CHECK(child.Row(0) == "platform datetime day level response_time accurate elapsed_training_time word");
     CHECK(child.Row(1) == "Android 0 1 2000 True 5000 Hut");
-    while (Scenes::ActiveName() == "Game_20") child.Frame();    // three times without an answer
+    while (Scenes::ActiveName() == "Game_28") child.Frame();    // three times without an answer
     CHECK(Told() == "feedback cleared task feedback cleared block task feedback cleared reward");
     CHECK(child.Stored().at("gold") == 1);
 }
 
 TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
-    child.Open("m4g01", R"({ "template": "tobix_Tut", "active": false },
+    child.Open("m4g12", R"({ "template": "tobix_Tut", "active": false },
         { "name": "game", "TxsBlockController": { "tasksPerBlock": 2, "checkInterval": 2, "taskBlocksPerTraining": 2 },
           "SmallReading": { "txiDataExport": [] }, "Player": {} })");
     auto& game = child.Find<SmallReading>("game");
@@ -181,9 +181,9 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     answer();
     CHECK(TxsBlockController::instance->BlockCount() == 1);
     answer();
-    while (Scenes::ActiveName() == "m4g01") child.Frame();
+    while (Scenes::ActiveName() == "m4g12") child.Frame();
     CHECK(Told() == "reset task feedback cleared block task feedback cleared reward");
-    CHECK(child.Child().Settings.Sipuna().playedGames == ",m4g01");
+    CHECK(child.Child().Settings.Sipuna().playedGames == ",m4g12");
 }
 
 TEST_CASE("word lists: whole names of columns, lists in cells, lines of any system") {

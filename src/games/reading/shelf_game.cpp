@@ -1,0 +1,284 @@
+#include "games/reading/shelf_game.h"
+#include "app/utility.h"
+#include "app/voice.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include "engine/tweens/tween.h"
+#include "framework/player.h"
+#include "framework/tutorial/tutorial_hand_cursor.h"
+
+COMPONENT(m4g01g02)
+
+namespace {
+
+constexpr int perShelf = 6;             // words in a block
+constexpr int longestRow = 4;           // that belong on the same shelf
+
+/// Which levels of the word list a level of M4G01 takes, from the first to the last.
+struct WordLevels { int ieFirst, ieLast, iFirst, iLast; };
+constexpr WordLevels levels[] = {
+    {1, 1, 1, 1}, {1, 2, 2, 3}, {2, 2, 4, 4}, {3, 4, 5, 6}, {5, 5, 7, 7}, {6, 6, 8, 8},
+};
+
+int LongestSimilarItemRow(const std::deque<TaskItem>& items) {
+    int longest = 0, row = 0;
+    std::string categories;
+    for (size_t i = 0; i < items.size(); i++) {
+        row = i > 0 && items[i].itemCategory == items[i - 1].itemCategory ? row + 1 : 1;
+        longest = std::max(longest, row);
+        categories += "  " + items[i].itemCategory;
+    }
+    Log("LongestSimilarItemRow: {}   {}", longest, categories);
+    return longest;
+}
+
+} // namespace
+
+void m4g01g02::Created() {
+    std::string clips = "txs/sfx/games/additional/" + Scenes::ActiveName();
+    taskStart = LocalizationManager::GetClip(clips + "_start");
+    if (mode == M4G01G02Mode::M4G02) taskLevel5Start = LocalizationManager::GetClip(clips + "_tasklevel5start");
+}
+
+std::string m4g01g02::Target(Shelf shelf) const {
+    bool isLeft = shelf == Shelf::Left;
+    return mode == M4G01G02Mode::M4G01 ? isLeft ? "ie" : "i" : isLeft ? "stsp" : "sch";
+}
+
+Task m4g01g02::Heard(std::shared_ptr<const SoundClip> clip, float pause) { co_await Seconds((clip ? clip->length : 0) + pause); }
+
+void m4g01g02::Glow(Shelf shelf) {
+    PlaySharedAudioClip(Clips::shared_sfx_magic_select);
+    On(shelf).ShowHideLabelGlow(true);
+}
+
+/// What can be touched breathes.
+void m4g01g02::Beckon(bool on) {
+    ui->currentItem->ShowHideEar(on);
+    for (Shelf shelf : {Shelf::Left, Shelf::Right}) On(shelf).Beckon(on);
+}
+
+// ---- the tutorial
+
+Task m4g01g02::TutorialSteps() {
+    Ref<TutorialHandCursor> hand = TutorialHandCursor::instance;
+    bool isFirst = mode == M4G01G02Mode::M4G01;
+    Shelf firstShown = isFirst ? Shelf::Left : Shelf::Right, secondShown = isFirst ? Shelf::Right : Shelf::Left;
+    ui->ShowHideStorm(false);
+    co_await Seconds(2);
+    playInstruction = true;
+    ui->ResetUi();
+
+    co_await Mark();
+    LocalizationManager::Pause();
+    ui->SpawnNewShelfItem(isFirst ? "Riese" : "Spiel");
+    hand->MoveToTransformAndStartClickLoop(ui->currentItem->object(), 1);
+    ui->currentItem->ShowHideEar(true);
+    inTutorial = true;
+    co_await WaitForUserInput(false);
+    inTutorial = false;
+    ui->currentItem->ShowHideEar(false);
+
+    LocalizationManager::Resume();
+    hand->HideCursorToBottomOfScreen();
+    ui->ShowHideLabels(false);
+    ui->ShowHideShelfes(true);
+    co_await Mark();
+    LocalizationManager::Pause();
+    On(firstShown).ShowHideLabel(true);
+    Glow(firstShown);
+    co_await Seconds(1);
+    LocalizationManager::Resume();
+    On(firstShown).ShowHideLabelGlow(false);
+    co_await Mark();
+    On(secondShown).ShowHideLabel(true);
+    Glow(secondShown);
+    co_await Seconds(1);
+    On(secondShown).ShowHideLabelGlow(false);
+
+    co_await Mark();
+    LocalizationManager::Pause();
+    hand->MoveToTransform(*On(Shelf::Left).label, 1);
+    co_await Seconds(1.5f);
+    hand->ClickAnimation(true);
+    ui->currentItem->ShowText(true);
+    Start(On(Shelf::Left).MoveItem(ui->currentItem));
+    co_await Seconds(1.5f);
+    ui->currentItem->ShowText(true, true);
+    LocalizationManager::Resume();
+    hand->HideCursorToBottomOfScreen();
+
+    co_await Mark();
+    ui->SpawnNewShelfItem(isFirst ? "Riss" : "Schaf");
+    hand->MoveToTransform(ui->currentItem->object(), 1);
+    co_await Seconds(1);
+    hand->ClickAnimation(true);
+    co_await Seconds(1);
+    hand->HideCursorToBottomOfScreen();
+    co_await Mark();
+    ui->ShowHideShelfes(false);
+    Destroy(&ui->currentItem->object());
+    co_await Seconds(1.5f);
+}
+
+void m4g01g02::ResetTutorialView() {
+    StopTask("MoveItem");
+    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    ui->ResetUi();
+    ui->ShowHideLabels(true);
+    ui->ShowHideStorm(false);
+    inTutorial = false;
+}
+
+// ---- the tasks
+
+void m4g01g02::GenerateTaskBlock() {
+    if (!currentBlockItems.empty()) return;
+    int level = TxsBlockController::instance->CurrentLevel();
+    WordLevels range{level + 1, level + 1, level + 1, level + 1};
+    if (mode == M4G01G02Mode::M4G01) range = levels[level];
+    auto add = [&](Shelf shelf, int first, int last) {
+        std::vector<TaskItem> pool;
+        for (const TaskItem& item : allItems)
+            if (item.itemCategory == Target(shelf) && item.itemLevel >= first && item.itemLevel <= last) pool.push_back(item);
+        if (pool.size() < perShelf) LogError("Level {} has only {} words with '{}'", level + 1, pool.size(), Target(shelf));
+        for (int i = 0; i < perShelf && !pool.empty(); i++) currentBlockItems.push_back(Random().Take(pool));
+    };
+    add(Shelf::Left, range.ieFirst, range.ieLast);
+    add(Shelf::Right, range.iFirst, range.iLast);
+
+    for (int tries = 0; tries < 1000; tries++) {
+        Random().Shuffle(currentBlockItems);
+        if (LongestSimilarItemRow(currentBlockItems) <= longestRow) return;
+    }
+    LogError("Impossible!");
+}
+
+Task m4g01g02::ShowTask() {
+    if (ui->shelfesHidden) {
+        ui->ShowHideShelfes(true);
+        co_await Seconds(2);
+    }
+    if (taskLevel5Start && ShownLevel() >= 5 && std::exchange(playLevel5Instruction, false)) {
+        co_await Seconds(2);
+        co_await Heard(TxUtility::PlayClipSafe(taskLevel5Start), 1);
+    }
+    if (std::exchange(playInstruction, false)) co_await Heard(TxUtility::PlayClipSafe(taskStart));
+    ui->SpawnNewShelfItem(currentItem.word);
+    co_await Heard(TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.itemAudio)), 1);
+    ui->currentItem->SetGlow(true);
+    TxUtility::PlayClipSafe(ding);
+    Beckon(true);
+}
+
+void m4g01g02::OnClickItem() {
+    if (!IsWaitingForInput() || repeatItemCount > 0) return;
+    PlaySharedAudioClip(Clips::shared_sfx_magic_select);
+    if (inTutorial) return OnUserInputFinished();
+    repeatItemCount = 1;
+    ui->currentItem->ShowHideEar(false);
+    Start(DelayedSayItem());
+}
+
+Task m4g01g02::DelayedSayItem() {
+    co_await Seconds(1.2f);
+    TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.word));
+}
+
+/// A touch while nobody asks changes nothing about an answer that was already judged.
+void m4g01g02::OnClickShelf(Shelf shelf) {
+    if (!IsWaitingForInput() || inTutorial) return;
+    PlaySharedAudioClip(Clips::shared_sfx_magic_select);
+    lastClickedShelf = shelf;
+    OnUserInputFinished();
+}
+
+TxGameBase::AnalyzedResponse m4g01g02::AnalyzePlayerResponse() {
+    return {.playerAnswerCorrect = !gameUi->p_clock_timeisup() && lastClickedShelf == RightShelf()};
+}
+
+Task m4g01g02::ShowFeedback() {
+    Shelf right = RightShelf();
+    Beckon(false);
+    ui->currentItem->ShowText(true);
+    if (gameUi->p_clock_timeisup()) {
+        gameUi->SetFaces(false, 3);
+        ui->currentItem->ShowText(true, true);
+        Glow(right);
+        co_await Seconds(1);
+    } else {
+        Glow(lastClickedShelf);
+        Start(DelayedKidResponse(playerResponse.playerAnswerCorrect));
+        if (playerResponse.playerAnswerCorrect) AddCoin();
+        else {
+            co_await On(lastClickedShelf).MoveItem(ui->currentItem, true);
+            co_await Seconds(1);
+            On(lastClickedShelf).ShowHideLabelGlow(false);
+            Glow(right);
+            co_await Seconds(1);
+        }
+    }
+    co_await On(right).MoveItem(ui->currentItem);
+    ui->currentItem->ShowText(true, true);
+    if (ShownLevel() > 2) co_return;
+    co_await NextFrame();
+    ui->currentItem->AlignTextToWordPart();
+}
+
+Task m4g01g02::DelayedKidResponse(bool happy) {
+    co_await Seconds(3);
+    ui->currentItem->ShowText(true, true);
+    gameUi->SetFaces(happy, 3);
+}
+
+Cells m4g01g02::CustomData() {
+    return {{"task_item", currentItem.word},
+            {"task_itemLevel", std::to_string(currentItem.itemLevel)},
+            {"task_type", currentItem.itemCategory},
+            {"correct_response", currentItem.itemCategory},
+            {"response", gameUi->p_clock_timeisup() ? "" : Target(lastClickedShelf)}};
+}
+
+void m4g01g02::CheckForCoachingTrigger() {
+    TxCoachingManager::NextRound();
+    TxGameBase::CheckForCoachingTrigger();    // no answer, or one without listening
+    if (playerResponse.playerAnswerCorrect || gameUi->p_clock_timeisup() || gameUi->Clock_GetTimeTakenInMs() < 1000) return;
+    TxCoachingManager::SendTrigger(mode == M4G01G02Mode::M4G01 ? Trigger::i_txs_ie_i
+                                   : ShownLevel() <= 3         ? Trigger::i_txs_stsp01
+                                                               : Trigger::i_txs_stsp02);
+}
+
+Task m4g01g02::ResetTaskView() {
+    for (Shelf shelf : {Shelf::Left, Shelf::Right}) On(shelf).ShowHideLabelGlow(false);
+    repeatItemCount = 0;
+    co_await Seconds(1);
+}
+
+Task m4g01g02::ShowRewardSequence() {
+    ui->ShowHideShelfes(false);
+    gameUi->SetFaces(true, 8, true);
+    co_await Heard(PlaySharedAudioClip(Clips::shared_winninggame));
+    TxUtility::PlayClipSafe(sfxRewardMagic);
+    ui->ShowHideDestroyedBackground(++rewardCount, 3);
+    co_await Seconds(5);
+    co_await Heard(PlaySharedAudioClip(Clips::shared_sfx_rewardapplause));
+    ui->ResetShelfsToEmtpy();
+}
+
+// ---- who plays it in trial runs
+
+Object* m4g01g02::Answer(bool right) const {
+    if (inTutorial) return &ui->currentItem->object();
+    return &On((RightShelf() == Shelf::Left) == right ? Shelf::Left : Shelf::Right).object();
+}
+
+class m4g01g02_Player : public Player {
+    Task Play() override {
+        auto& game = Need<m4g01g02>();
+        if (!game.IsWaitingForInput()) co_return;
+        co_await Seconds(1.5f);
+        co_await Tap(game.Answer(AnswersRight()));
+    }
+    SCENE_VALUES(m4g01g02_Player, Player)
+};
+COMPONENT(m4g01g02_Player)
