@@ -101,7 +101,7 @@ std::vector<std::pair<CardType, CardType>> DrawTypes(const Level& level) {
     return types;
 }
 
-constexpr float leftX = 310, rightX = 890, cardsY = 620;
+constexpr float leftX = 310, rightX = 890, cardsY = 590;
 
 } // namespace
 
@@ -213,7 +213,7 @@ void Game_3_MVA::CheckForCoachingTrigger() {
 
 Ref<boxClass> Game_3_MVA::ShowCard(const Card& shown, float x) {
     Ref<boxClass> card = TakeCard(shown.kind, {x, cardsY}, shown.value, shown.text);
-    card->object().Scale(1.5f);
+    card->object().Scale(1.4f);
     card->Middle({x, cardsY});
     Grow(*card);
     return card;
