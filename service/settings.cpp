@@ -11,10 +11,8 @@ constexpr struct {
     const char* name;
     int length;
 } keyLengths[] = {
-    {"backendApiKey", 40},        {"backendScope", 19},         {"qrLoginKey", 16},
-    {"trackingApiKey", 40},       {"helpdeskToken", 40},        {"onlineCheckWord", 12},
-    {"txsApplicationToken", 64},  {"txsApplicationSecret", 64}, {"txrApplicationToken", 64},
-    {"txrApplicationSecret", 64},
+    {"backendApiKey", 40},  {"backendScope", 19},  {"qrLoginKey", 16},
+    {"trackingApiKey", 40}, {"helpdeskToken", 40}, {"onlineCheckWord", 12},
 };
 
 Keys LoadKeys(Store& store) {

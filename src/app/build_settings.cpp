@@ -7,7 +7,6 @@
 
 using GameModule = VelmorSettings::GameModule;
 
-COMPONENT(TxGameModuleManager)
 COMPONENT(TxModuleDependentActivate)
 
 static std::optional<VelmorSettings> settings;
@@ -43,8 +42,6 @@ std::string VelmorSettings::GetStoreUrl() {
     return std::string("market://details?id=") + (isMath ? "app.training.math" : "app.training.reading");
 }
 
-std::string TxGameModuleManager::applicationToken, TxGameModuleManager::applicationSecret;
-
 GameModule TxGameModuleManager::gameModule() {
     if (!runningEdition)
         if (auto* build = VelmorSettings::instance()) runningEdition = build->gameModule;
@@ -53,16 +50,3 @@ GameModule TxGameModuleManager::gameModule() {
 void TxGameModuleManager::gameModule(GameModule edition) { runningEdition = edition; }
 
 std::string TxGameModuleManager::gameModulePrefix() { return gameModule() == GameModule::Ravolin ? "txr" : "txs"; }
-
-void TxGameModuleManager::Created() {
-    auto* build = VelmorSettings::instance();
-    if (!build) return;
-    gameModule(build->gameModule);
-    if (build->gameModule == GameModule::Ravolin) {
-        applicationToken = build->txrApplicationToken;
-        applicationSecret = build->txrApplicationSecret;
-    } else if (build->gameModule == GameModule::Sipuna) {
-        applicationToken = build->txsApplicationToken;
-        applicationSecret = build->txsApplicationSecret;
-    }
-}

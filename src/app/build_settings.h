@@ -23,9 +23,6 @@ struct VelmorSettings {
     GameModule gameModule = GameModule::None;
     bool isDebugBuild = false;
 
-    std::string txsApplicationToken, txsApplicationSecret, txrApplicationToken, txrApplicationSecret;
-    std::string txrIos, txrMac, txsIos, txsMac;
-
     std::string backendHost, backendApiKey, backendScope, qrLoginKey, trustedCertificate;
     std::string fileServerAddress, fileStorageAddress, onlineCheckWord;
     std::string pdfServiceAddress;
@@ -45,26 +42,16 @@ struct VelmorSettings {
 BOOST_DESCRIBE_ENUM(VelmorSettings::GameModule, None, Ravolin, Sipuna, SipunaScreenerPilot)
 BOOST_DESCRIBE_STRUCT(VelmorSettings::QuickLogin, (), (label, link))
 BOOST_DESCRIBE_STRUCT(VelmorSettings, (), (
-    _version, gitHash, buildDate, gameModule, isDebugBuild, txsApplicationToken, txsApplicationSecret, txrApplicationToken,
-    txrApplicationSecret, txrIos, txrMac, txsIos, txsMac, backendHost, backendApiKey, backendScope, qrLoginKey,
+    _version, gitHash, buildDate, gameModule, isDebugBuild, backendHost, backendApiKey, backendScope, qrLoginKey,
     trustedCertificate, fileServerAddress, fileStorageAddress, onlineCheckWord, pdfServiceAddress, trackingAddress,
     trackingApiKey, staffDomains, accessCode, quickLogins, helpdeskHost, helpdeskEmail, helpdeskToken, webHost,
     helpAddress, emailArticleAddress, storeReviewEmail))
 
-/// Which edition runs. On a scene object it also lays the edition's application token ready.
-class TxGameModuleManager : public Component {
-public:
-    using GameModule = VelmorSettings::GameModule;
-
-    static GameModule gameModule();
-    static void gameModule(GameModule edition);
+/// Which edition runs.
+struct TxGameModuleManager {
+    static VelmorSettings::GameModule gameModule();
+    static void gameModule(VelmorSettings::GameModule edition);
     static std::string gameModulePrefix();    // "txr" for math, otherwise "txs"
-    static std::string applicationToken, applicationSecret;
-
-private:
-    void Created() override;
-
-    SCENE_VALUES(TxGameModuleManager, Component)
 };
 
 /// Its object is there in one edition only.

@@ -33,17 +33,26 @@ Task ProcessDeepLinkManager::TryToSignIn() {
     if (!lastLoginWasSuccessfull) co_return;
     Log("Deep Link Login and Load Data successfull. Going to Mainmenu.");
     co_await Seconds(1);
-    TxSceneLoader::LoadMainMenu();
+    // The start goes on to the menu by itself.
+    if (Scenes::ActiveName() != "TxStartup") TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
+}
+
+/// Tells the log how a step went.
+static bool Tell(bool succeeded, std::string_view step, std::string_view failure) {
+    if (succeeded) Log("Deep Link {} - okay", step);
+    else LogError("{}{}", failure, TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
+    return succeeded;
 }
 
 TaskOf<bool> ProcessDeepLinkManager::SignIn(std::string link) {
     TarnukAPI& client = TarnukAPI::Instance();
     client.ClearError();
     std::vector<std::string> parts = Split(link, '?');
-    const char* step = "Login";
-    bool isDone = parts.size() == 2 && co_await client.LoginQR(parts[1]);
-    if (isDone) step = "User Load", isDone = co_await client.User->Load();
-    if (isDone) step = "Load Data", isDone = co_await TarnukApiExtensions::LoadSubusersAndAllData();
-    if (!isDone) LogError("Deep Link {} error: {}", step, TarnukApiExtensions::AllErrorsAsString(client.Error));
-    co_return isDone;
+    if (parts.size() != 2) co_return false;
+    bool isSignedIn = co_await client.LoginQR(parts[1]);
+    if (!Tell(isSignedIn, "Login", "Deep Link Login error: ")) co_return false;
+    bool hasAccount = co_await client.User->Load();
+    if (!Tell(hasAccount, "User Load", "ERROR Deep Link TarnukAPI.Instance.User.Load -> ")) co_return false;
+    bool hasChildren = co_await TarnukApiExtensions::LoadSubusersAndAllData();
+    co_return Tell(hasChildren, "LoadSubusersAndAllData", "Error Deep Link LoadSubusersAndAllData -> ");
 }

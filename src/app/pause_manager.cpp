@@ -14,7 +14,8 @@ void TxPauseManager::Began() {
 
 void TxPauseManager::CameBack() {
     int away = int(InSeconds(DateTime::UtcNow() - startedPauseTime));
-    if (TarnukAPI::Instance().LoggedIn() && away > maxPausedTimeBeforeReload) Start(BeginAnew());
+    bool isStarting = Scenes::ActiveName() == "TxStartup";    // it reads everything anyway
+    if (TarnukAPI::Instance().LoggedIn() && !isStarting && away > maxPausedTimeBeforeReload) Start(BeginAnew());
 }
 
 Task TxPauseManager::BeginAnew() {

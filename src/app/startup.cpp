@@ -15,6 +15,7 @@
 #include "backend/login_token.h"
 #include "backend/tracking.h"
 #include "engine/clock.h"
+#include "engine/data/numbers.h"
 #include "engine/drawing/screen.h"
 #include "engine/log.h"
 #include "story/story_manager.h"
@@ -23,10 +24,8 @@ COMPONENT(TxStartup)
 
 static bool IsMath() { return TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin; }
 
-/// Tells the log what the backend had against the last call.
-static void LogFailure(std::string_view step) {
-    LogError("{} -> {}", step, TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
-}
+/// What the backend had against the last call.
+static std::string Errors() { return TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error); }
 /// Tells the log how long a step took, and begins to measure the next one.
 static void LogTime(std::string_view step, Stopwatch& watch) {
     Log("{} -> {} ms", step, Clock::Milliseconds(watch.Seconds()));
@@ -92,21 +91,31 @@ Task TxStartup::LogIn() {
     auto& client = TarnukAPI::Instance();
     if (TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
     while (!client.LoggedIn()) {
-        if (ProcessDeepLinkManager::instance().deepLinkWasSet()) {
-            co_await NextFrame();    // it signs in
-            continue;
-        }
+        co_await WaitForLink();
         Stopwatch watch;
         watch.Start();
         auto formerLogins = TxLoginToken::LoadTokensFromPreferences();
-        if (!TarnukAPI::HasStoredDeviceToken() && !formerLogins.empty()) {
-            if (!co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart)) LogFailure("Convert Quenmark Login error");
+        if (!client.LoggedIn() && !TarnukAPI::HasStoredDeviceToken() && !formerLogins.empty()) {
+            bool isConverted = co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
             LogTime("TarnukAPI.Instance.LoginPassword", watch);
+            if (!isConverted) Log("Convert Quenmark Login error: {}", Errors());
         }
-        if (!client.LoggedIn() && !co_await client.Login()) LogFailure("TarnukApi Login error");
+        if (client.LoggedIn()) co_return;
+        bool isSignedIn = co_await client.Login();
         LogTime("TarnukAPI.Instance.Login", watch);
-        if (!client.LoggedIn()) co_await Seconds(5);
+        if (isSignedIn) co_return;
+        Log("TarnukApi Login error: {}", Errors());
+        co_await Seconds(5);
     }
+}
+
+/// A link that opened the app may sign in as somebody else.
+Task TxStartup::WaitForLink() {
+    auto& links = ProcessDeepLinkManager::instance();
+    if (!links.deepLinkWasSet()) co_return;
+    Log("TxStartup waiting for Deep Link Login ...");
+    co_await Until([&] { return !links.deepLinkWasSet(); });
+    Log("TxStartup Continue. LoggedIn: {}", FlagText(TarnukAPI::Instance().LoggedIn()));
 }
 
 TaskOf<bool> TxStartup::LoadAccount() {
@@ -114,7 +123,7 @@ TaskOf<bool> TxStartup::LoadAccount() {
     Stopwatch watch;
     watch.Start();
     if (!co_await client.User->Load()) {
-        LogFailure("ERROR TarnukAPI.Instance.User.Load");
+        LogError("ERROR TarnukAPI.Instance.User.Load -> {}", Errors());
         co_return false;
     }
     LogTime("TarnukAPI.Instance.User.Load", watch);

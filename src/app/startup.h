@@ -20,6 +20,7 @@ private:
     static Task CheckVersionAndServerReachability();
     static Task CheckServerToggles();
     static Task LogIn();
+    static Task WaitForLink();
     static TaskOf<bool> LoadAccount();
 
     SCENE_VALUES(TxStartup, Component)

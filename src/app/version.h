@@ -11,8 +11,6 @@ struct TxSemanticVersion {
 
     /// "1.10.0"; none when the text is anything but three whole numbers joined by points.
     static std::optional<TxSemanticVersion> StringToVersion(std::string_view text);
-    /// A text that is no version changes nothing.
-    void SetVersion(std::string_view text) { *this = StringToVersion(text).value_or(*this); }
     std::string ToString() const;
 
     auto operator<=>(const TxSemanticVersion&) const = default;

@@ -22,8 +22,10 @@ static void Store(const std::string& login) {
 bool TarnukAPI::HasStoredDeviceToken() { return Preferences().Has(storedKey) || Credentials::Load(storedKey); }
 
 void TarnukAPI::LoadDeviceToken() {
-    if (Preferences().Has(storedKey)) Store(Preferences().Text(storedKey));
-    if (auto stored = Credentials::Load(storedKey)) held = JsonTarnuk::FromJson<::DeviceToken>(stored->Reveal());
+    std::string former = Preferences().Text(storedKey);
+    if (!former.empty()) Store(former);
+    auto stored = Credentials::Load(storedKey);
+    held = JsonTarnuk::FromJson<::DeviceToken>(stored ? stored->Reveal() : former);
     if (held && (held->token.empty() || held->secret.empty())) held.reset();
 }
 

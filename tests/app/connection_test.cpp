@@ -117,12 +117,14 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
     }
     CHECK(device.Requests("/login/external/qr").size() == 1);
     device.Go("Game_1_ZS1");
+    Clock::Scale(0);
     open("txravolin://mylink?" + token + "\n");
     CHECK(links.lastLoginWasSuccessfull);
     CHECK(device.client().User->id == made.at("id"));
     CHECK(device.client().Subusers->Count() == 1);
-    device.Run(1.1f);
+    device.Run(3);
     CHECK(Scenes::ActiveName() == "TxMainMenu");
+    CHECK(Clock::Scale() == 1);
     CHECK(device.Box("DeepLinkPopup"));
     CHECK(device.log.find(token) == std::string::npos);
 }

@@ -1,5 +1,6 @@
 #include "start_test.h"
 #include "app/message_box.h"
+#include "app/server_toggles.h"
 #include "backend/subusers.h"
 #include "engine/data/text.h"
 
@@ -45,6 +46,24 @@ TEST_CASE("a family that comes back: what is asked for, and in which order") {
                                         "dates", "UserJourney"}) == "");
 }
 
+TEST_CASE("a link that opens the app signs in before the device does; a wrong one is no hindrance") {
+    for (bool isRight : {true, false}) {
+        CAPTURE(isRight);
+        StartTest test;
+        auto own = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Mia"}]})"));
+        auto other = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
+        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(own.at("deviceToken")));
+        test.Start();
+        App::LinkOpened.Raise("txravolin://mylink?" + std::string(isRight ? other.at("accessToken").as_string() : "wrong"));
+        test.Run(3);
+        CHECK(Scenes::ActiveName() == "TxMainMenu");
+        CHECK(test.client().Subusers->Item(0).name == (isRight ? "Tom" : "Mia"));
+        auto asked = Asked(test);
+        CHECK(FirstOutOfOrder(asked, {"qr", isRight ? "user" : "login", "user"}) == "");
+        CHECK(std::ranges::count(asked, "login") == !isRight);
+    }
+}
+
 TEST_CASE("an account that can't be loaded begins the start anew, still signed in") {
     StartTest test;
     test.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"answer", 500}, {"times", 1}});
@@ -77,6 +96,17 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
         if (shown != "VersionNumberNotValid") continue;
         VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
         test.Until([&] { return test.IsAtMenu(); });
+    }
+}
+
+TEST_CASE("the file server can switch off in a running app what doesn't work") {
+    for (auto [file, isOn] : {std::pair(R"({"connectionCodeAndroid": false})", false), {"<html>", false}, {"{}", true}}) {
+        CAPTURE(file);
+        StartTest test;
+        WriteFile(test.service.folder / "files/app/servertoggles/servertoggles.json", file);
+        test.Start();
+        test.Until([&] { return test.IsAtMenu(); });
+        CHECK(serverToggles.connectionCodeAndroid == isOn);
     }
 }
 

@@ -54,6 +54,17 @@ TEST_CASE("a login that a former app had left moves to the protected store") {
     CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
 }
 
+TEST_CASE("a login that can't be protected is still good, and stays where it is") {
+    BackendTest device;
+    auto made = device.Ask("PUT", "/test/account", boost::json::object());
+    WriteFile(device.service.folder / "device/credentials/in the way", "");    // of the file for logins
+    Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(made.at("deviceToken")));
+    REQUIRE(device.Wait(device.client().Login()));
+    REQUIRE(device.Wait(device.client().User->Load()));
+    CHECK(device.client().User->id == made.at("id"));
+    CHECK(Preferences().Has("TarnukAPI_DeviceToken"));
+}
+
 TEST_CASE("only the right password or code signs in, and a check changes nothing") {
     BackendTest device;
     auto made = device.Ask("PUT", "/test/account", boost::json::parse(
