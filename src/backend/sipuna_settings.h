@@ -7,6 +7,9 @@ struct SipunaSettings : TrainingSettings {
     /// What the training dwells on; the reading assessment decides.
     enum class TrainingMode { Kombiniert, Lesen, Rechtschreiben };
 
+    /// Where a child begins, by its class; the first one is pre-school. 0 means that nobody has said it yet.
+    static constexpr int scoreOfClass[] = {1, 900, 1500, 1800, 2400};
+
     std::string playedGames;    // scenes joined by ",", the last one played at the end
     int dynamicTrainingScore = 0, accumulatedTrainingScore = 0;
     int statisticsCompletedTrainingGames = 0;

@@ -138,10 +138,9 @@ TaskOf<bool> CS_KidCreate::IsMade(bool again) {
 
 /// Where the child's reading begins.
 void CS_KidCreate::GiveClass() {
-    constexpr int scores[] = {1, 900, 1500, 1800, 2400};
     Subuser& child = *Subusers::ActiveChild();
     for (size_t i = 0; i < classes.size(); i++)
-        if (classes[i]->IsSet()) child.Settings.Sipuna().dynamicTrainingScore = scores[i];
+        if (classes[i]->IsSet()) child.Settings.Sipuna().dynamicTrainingScore = SipunaSettings::scoreOfClass[i];
     child.Save();
 }
 

@@ -1,10 +1,11 @@
-#include "start_test.h"
+#include "../backend/backend_test.h"
 #include "app/deep_link.h"
 #include "app/internet_check.h"
 #include "app/message_box.h"
 #include "app/pause_manager.h"
 #include "backend/subusers.h"
-#include "engine/drawing/text.h"
+#include "engine/assets/assets.h"
+#include <SDL.h>
 
 namespace {
 
@@ -144,19 +145,4 @@ TEST_CASE("after more than half an hour away, also out of a frozen game, the app
     CHECK(Scenes::ActiveName() == "TxMainMenu");
     device.Until([&] { return !device.Box("WaitForProcessToFinish"); });
     CHECK(device.Requests("/user").size() == 1);
-}
-
-TEST_CASE("after a long time away the menu shows what another device has earned meanwhile") {
-    StartTest device;
-    auto account = device.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Mia", "gold": 100}]})"));
-    Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
-    device.Start();
-    auto coins = [&] { return device.Find("Mia").Child("coins")->Need<Text>().Words(); };
-    device.Until([&] { return device.IsAtMenu(); });
-    device.Frame();
-    CHECK(coins() == "100");
-    device.Ask("PUT", "/test/child/" + boost::json::serialize(account.at("children").at(0)), {{"gold", 150}});
-    App::GoAway(1801);
-    device.Run(2);
-    CHECK(coins() == "150");
 }

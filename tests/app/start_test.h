@@ -5,11 +5,12 @@
 
 /// The whole app from its first scene on, with the content that was made beside the tests.
 struct StartTest : BackendTest {
-    StartTest() {
-        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    explicit StartTest(const std::string& edition = "math") : BackendTest(edition) {
+        UseContent();
         REQUIRE_MESSAGE(SceneFile::HasScene("TxStartup"), "the content was not made");
     }
 
+    void UseContent() { Assets::UseFolder(std::string(SDL_GetBasePath()) + "content"); }
     void Start() {
         Scenes::Load("TxStartup");
         Frame();

@@ -36,7 +36,8 @@ struct GameTest : BackendTest {
     }
 
     void Open(const std::string& scene) {
-        Until([] { return !TxSceneLoader::instance().IsInTransition(); });    // from the game before
+        Until([] { return !TxSceneLoader::instance().IsInTransition(); });    // from the game before to the menu
+        client().Subusers->SelectActive(0);
         Scenes::Load(scene);
         Until([&] { return Scenes::ActiveName() == scene; });
         log.clear();

@@ -1,0 +1,119 @@
+#include "parents/child_cards.h"
+#include "app/internet_check.h"
+#include "app/pause_manager.h"
+#include "app/resource.h"
+#include "app/scene_loader.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
+#include "engine/scene/scene_file.h"
+#include "engine/tweens/tween.h"
+#include "parents/class_question.h"
+#include "parents/icon_selector.h"
+#include "parents/start_kid_day.h"
+
+COMPONENT(TxChildData)
+COMPONENT(TxChildPage)
+
+// ---- a card
+
+void TxChildData::Created() {
+    nameColour = childName->ColourOf();
+    dayColour = childDay->ColourOf();
+    childPlay->clicked.Add(this, &TxChildData::Play);
+    pencil->clicked.Add(this, [this] { Scenes::First<TxIconSelector>(Hidden::Included)->Show(*this); });
+}
+
+Subuser& TxChildData::Child() const { return TarnukAPI::Instance().Subusers->Item(index); }
+
+void TxChildData::ShowChild() {
+    Subuser& child = Child();
+    object().name = child.name;
+    childName->Words(child.name);
+    childName->ColourOf(child.developer ? Colour{1, 0, 0} : nameColour);
+    childIcon->Show(TxResource::LoadUserIconSprite(child.icon));
+    childCoins->Words(std::to_string(child.gold));
+    pencil->object().Show(!TxSchool::subuserIsSchoolManaged(&child));
+    ShowDay();
+}
+
+void TxChildData::ShowDay() {
+    const AccountSettings& account = TarnukAPI::Instance().User->accountSettings;
+    Subuser& child = Child();
+    int played = TarnukApiExtensions::GamesAlreadyPlayedToday(child);
+    bool isDone = played == TarnukAPI::MaxGamesPerDay && !(TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.unlimitedPlay);
+
+    std::string day = std::to_string(child.TodaysTrainingDay());
+    if (account.developer) day += " <size=36>[" + std::to_string(played) + "/" + std::to_string(TarnukAPI::MaxGamesPerDay) + "]</size>";
+    childDayContainer->Show(!account.therapist);
+    childDay->Words(day);
+    childDay->ColourOf(isDone ? Colour{0.5f, 0.5f, 0.5f} : dayColour);
+    dayPicture->Show(isDone ? "tx/gfx/treasure/night" : "tx/gfx/treasure/day");
+    childPlay->object().Child("face")->Need<Sprite>().Show(isDone ? "tx/gfx/ui/button_garden" : "tx/gfx/ui/button_play");
+}
+
+void TxChildData::Play() {
+    if (!day.IsRunning() && !TxSceneLoader::instance().IsInTransition()) day = Start(BeginDay());
+}
+
+/// Some have a menu of their own, where the app holds it.
+static bool OpenMenu(const char* scene) {
+    if (!SceneFile::HasScene(scene)) return false;
+    TxInternetCheck::StartManualCheck();
+    TxAssetBundle::LoadScene(scene);
+    return true;
+}
+
+Task TxChildData::BeginDay() {
+    TarnukAPI& client = TarnukAPI::Instance();
+    client.Subusers->SelectActive(index);
+    if (Child().developer && OpenMenu("TxDevMenu")) co_return;
+    if (client.User->accountSettings.therapist && OpenMenu("TherapistMenu")) co_return;
+    if (VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary())
+        co_await VelmorMsgBox::Show(VelmorMsgBox::SipunaTrainingsplanSelect);
+    TxStartKidDay::StartKidDay(Child());
+}
+
+// ---- all cards
+
+void TxChildPage::Started() {
+    TxPauseManager::Refreshed.Add(this, [this] { SetupPage(currentPage); });
+}
+
+int TxChildPage::Pages() const {
+    int slots = int(childItems.size());
+    return std::max(1, (TarnukAPI::Instance().Subusers->Count() + slots - 1) / slots);
+}
+
+void TxChildPage::SetupPage(int page) {
+    int pages = Pages(), slots = int(childItems.size());
+    currentPage = (page + pages) % pages;
+
+    for (auto& button : pageNavigation) button->Show(pages > 1);
+    pageIndicatorGroup->Show(pages > 1);
+    while (int(pageIndicatorGroup->Children().size()) < pages) Copy(*pageIndicatorGroup->Child(0), &*pageIndicatorGroup);
+    for (Object* point : pageIndicatorGroup->Children()) {
+        point->Show(point->Index() < pages);
+        point->Child("on")->Show(point->Index() == currentPage);
+    }
+    for (int slot = 0; slot < slots; slot++) {
+        int child = currentPage * slots + slot;
+        TxChildData& card = *childItems[slot];
+        card.object().Show(child < TarnukAPI::Instance().Subusers->Count());
+        card.index = child;
+        if (card.object().IsShown()) card.ShowChild();
+    }
+}
+
+void TxChildPage::Turn(int by) {
+    if (Pages() == 1 || Tweens::IsTweened(*cards)) return;
+    float outside = by * -3000.f;
+    Tween(LocalMoveXTo(*cards, outside), {.time = 0.5f, .ease = Ease::Linear, .onEnd = [this, by, outside] {
+        SetupPage(currentPage + by);
+        Tween(LocalMoveXTo(*cards, 0).From(-outside), {.time = 0.5f});
+    }});
+}
+
+void TxChildPage::DragEnded(const Press& press) {
+    float way = press.place.x - press.begin.x;
+    if (std::abs(way) > 400) Turn(way < 0 ? 1 : -1);
+}

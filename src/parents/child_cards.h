@@ -1,0 +1,54 @@
+#pragma once
+#include "engine/drawing/sprite.h"
+#include "engine/drawing/text.h"
+#include "engine/interface/widgets.h"
+
+class Subuser;
+
+/// A child's card: its animal, its name, and a large button that begins its day. The rest is for those who can read.
+class TxChildData : public Component {
+public:
+    int index = 0;                           // in the account's list of children
+    Subuser& Child() const;
+    void ShowChild();                        // as it is now
+    void Play();
+
+private:
+    void Created() override;
+    Task BeginDay();
+    void ShowDay();
+
+    Ref<Text> childName, childDay, childCoins;
+    Ref<Sprite> childIcon, dayPicture;       // the sun, or the moon after the day's games
+    Ref<Object> childDayContainer;
+    Ref<Button> childPlay, pencil;
+    Colour nameColour, dayColour;            // as the card has them
+    TaskHandle day;
+
+    SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer, pencil,
+                 childPlay, Play)
+};
+
+/// The cards of the account's children, as many at once as there are slots; buttons and swipes turn to the others.
+class TxChildPage : public Component, public PressHandler {
+public:
+    void SetupPage(int page);                // behind the last page comes the first one
+    void NextPage() { Turn(1); }
+    void PreviousPage() { Turn(-1); }
+
+private:
+    void Started() override;
+    bool TakesDrag() const override { return true; }
+    bool FillsRectangle() const override { return true; }
+    void DragEnded(const Press& press) override;
+    int Pages() const;
+    void Turn(int by);
+
+    Ref<Object> cards;                       // moves out and in
+    std::vector<Ref<TxChildData>> childItems;
+    Ref<Object> pageIndicatorGroup;          // a point for each page; the first one is the model
+    std::vector<Ref<Object>> pageNavigation;
+    int currentPage = 0;
+
+    SCENE_VALUES(TxChildPage, Component, cards, childItems, pageIndicatorGroup, pageNavigation, NextPage, PreviousPage)
+};

@@ -1,0 +1,31 @@
+#include "parents/class_question.h"
+#include "app/build_settings.h"
+#include "backend/child_rules.h"
+#include <algorithm>
+
+COMPONENT(VelmorMessageBoxSipunaTrainingsplanSelect)
+
+bool VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary() {
+    Subuser& child = *Subusers::ActiveChild();
+    return TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Sipuna && child.StatisticsCompletedTrainingGames() == 0 &&
+           child.Data.TobixD.data.empty() && child.Settings.Sipuna().dynamicTrainingScore == 0;
+}
+
+void VelmorMessageBoxSipunaTrainingsplanSelect::OnShowNextPanel() {
+    if (TxSchool::subuserIsSchoolManaged(Subusers::ActiveChild())) OnSaveSubuser();
+    else Need<VelmorMessageboxCanvas>().ShowPanel(panelFocus.Get());
+}
+
+static int Chosen(const ToggleGroup& group) {
+    auto toggles = group.Toggles();
+    return int(std::ranges::find_if(toggles, &Toggle::IsSet) - toggles.begin());
+}
+
+void VelmorMessageBoxSipunaTrainingsplanSelect::OnSaveSubuser() {
+    Subuser& child = *Subusers::ActiveChild();
+    SipunaSettings& settings = child.Settings.Sipuna();
+    settings.dynamicTrainingScore = SipunaSettings::scoreOfClass[Chosen(*grades) + 1];    // pre-school has no games yet
+    settings.trainingMode = SipunaSettings::TrainingMode(Chosen(*focus));
+    child.Save();
+    Need<VelmorMessageboxCanvas>().OnEndMessageBox();
+}

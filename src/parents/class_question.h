@@ -1,0 +1,23 @@
+#pragma once
+#include "app/message_box.h"
+#include "engine/interface/widgets.h"
+
+/// What the box "SipunaTrainingsplanSelect" holds: the class of a child whose reading training begins, and what it should
+/// dwell on. Children that were made in this app have told their class to Mulli; others are asked here, once.
+class VelmorMessageBoxSipunaTrainingsplanSelect : public Component {
+public:
+    static bool IsAskingForClassNecessary();    // the selected child
+
+    void OnShowNextPanel();                     // a school has decided about the rest
+    void OnSaveSubuser();
+
+private:
+    void EveryFrame() override { buttonP2->interactable = grades->Active() != nullptr; }
+
+    Ref<VelmorMessageboxPanel> panelFocus;
+    Ref<ToggleGroup> grades, focus;             // their toggles in the order of `SipunaSettings`
+    Ref<Button> buttonP2;
+
+    SCENE_VALUES(VelmorMessageBoxSipunaTrainingsplanSelect, Component, panelFocus, grades, focus, buttonP2, OnShowNextPanel,
+                 OnSaveSubuser)
+};

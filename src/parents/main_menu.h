@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/drawing/sprite.h"
+#include "engine/interface/rectangle.h"
+
+class TxChildPage;
+
+/// The main menu, in which every child's day begins. It opens with the cards of the children; nobody plays meanwhile.
+class TxMainMenu : public Component {
+private:
+    void Started() override;
+    void ShowChildren();
+
+    Ref<TxChildPage> childPage;
+
+    SCENE_VALUES(TxMainMenu, Component, childPage)
+};
+
+/// Lets the land glide by for ever, one picture a minute.
+///
+///     ┌─ view ──┐
+///     │ left    │ right     the strip moves to the left by one picture; then it jumps back unseen, as the left picture
+///     └─────────┘           becomes the one that was on the right
+class TxMenuBackgroundCycler : public Component {
+private:
+    void Started() override;
+    void EveryFrame() override;
+    void IncrementSprites();
+    void AnimationLoop();
+
+    Ref<Object> strip;
+    Ref<Sprite> imageLeft, imageRight;
+    std::vector<std::shared_ptr<const Picture>> sprites;
+    int spriteIndex = 0;    // the one on the right
+
+    SCENE_VALUES(TxMenuBackgroundCycler, Component, strip, imageLeft, imageRight, sprites)
+};
+
+/// The name of the app, which flies from the middle, where the start picture has it, into its corner. Therapists have a
+/// sign of their own.
+class TxLogoAnimator : public Component {
+private:
+    void Started() override;
+
+    Ref<Object> logoRavolin, logoSipuna, logoPartner, logoDefault;
+    Ref<Object> targetTransform;
+
+    SCENE_VALUES(TxLogoAnimator, Component, logoRavolin, logoSipuna, logoPartner, logoDefault, targetTransform)
+};

@@ -1,0 +1,71 @@
+#include "menu_test.h"
+#include "engine/drawing/text.h"
+#include "parents/start_kid_day.h"
+
+/// The cards that can be seen.
+static std::string Cards() {
+    std::string names;
+    for (Object* card : Scenes::Find("row")->Children())
+        if (card->IsShown()) names += card->name + " ";
+    return names;
+}
+
+TEST_CASE("three cards at once; behind the last page comes the first one") {
+    MenuTest app(R"({"children": [{"name": "Ada"}, {"name": "Bo"}, {"name": "Cem"}, {"name": "Dana"}]})");
+    CHECK(Cards() == "Ada Bo Cem ");
+    app.Click("next cards");
+    app.Run(0.5f);
+    CHECK(Cards() == "Dana ");
+    app.Click("next cards");
+    app.Run(0.5f);
+    CHECK(Cards() == "Ada Bo Cem ");
+    CHECK_FALSE(Subusers::ActiveChild());
+}
+
+TEST_CASE("a child's new name and animal are there after the next start") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    struct { const char *typed, *kept; } cases[] = {{"Zoë-Олена 2! ", "Zoë-Олена 2"}, {"?!", "Zoë-Олена 2"}};
+    for (auto& each : cases) {
+        app.Click("pencil");
+        app.Find<InputField>("new name").Words(each.typed);
+        app.Find("ring").Child(7)->Need<Button>().Click();
+        app.Click("done");
+        CHECK(Cards() == std::string(each.kept) + " ");
+    }
+    app.Run(2);
+    app.OpenAgain();
+    CHECK(app.Child().name == "Zoë-Олена 2");
+    CHECK(app.Child().icon == 7);
+}
+
+TEST_CASE("after a long time away the menu shows what another device has earned meanwhile") {
+    MenuTest app(R"({"children": [{"name": "Mia", "gold": 100}]})");
+    auto coins = [&] { return app.Find("Mia").Child("sheet/earned/coins/number")->Need<Text>().Words(); };
+    CHECK(coins() == "100");
+    app.Ask("PUT", "/test/child/" + boost::json::serialize(app.account.at("children").at(0)), {{"gold", 150}});
+    App::GoAway(1801);
+    app.Run(2);
+    CHECK(coins() == "150");
+}
+
+TEST_CASE("which scenes a child's day begins with") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    for (const char* scene : {"Lerntest2", "Instructions"}) SceneFile::GiveScene(scene, "{}");
+    Subuser& child = app.Child();
+    app.client().Subusers->SelectActive(child);
+    struct { const char* who; void (*change)(Subuser&); std::string first; } cases[] = {
+        {"a new child", [](Subuser&) {}, "CS_01_In"},
+        {"on another day, after eight games", [](Subuser& child) {
+             child.LastPlayedDate({});
+             child.StatisticsCompletedTrainingGames() = 8;
+         }, "Lerntest2"},
+        {"later on that day", [](Subuser&) {}, "CS_01_In"},
+        {"its school has a question", [](Subuser& child) { child.linkedFromAnotherUser = child.schoolSettings.doTobixLM = true; }, "Lerntest2"},
+        {"its school has two", [](Subuser& child) { child.schoolSettings.doTobix24M = true; }, "Instructions"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.who);
+        each.change(child);
+        CHECK(TxStartKidDay::GenerateSceneChain(child, false).at(0) == each.first);
+    }
+}
