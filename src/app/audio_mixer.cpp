@@ -20,6 +20,6 @@ void TxAudiomixerManager::SetVolumeSounds(float volume) {
 }
 
 void TxAudiomixerManager::SetVolume(float volume, AudioMixerGroupNames target) {
-    currentVolume = volume;
+    if (target == musicVol) currentVolume = volume;
     Sound::GroupVolume(target == musicVol ? mixerGroupMusic : mixerGroupSounds, (100 - volume) / 100 * -60);
 }

@@ -17,10 +17,10 @@ public:
     /// For this run only.
     void SetVolume(float volume, AudioMixerGroupNames target);
 
+    float currentVolume = 100;    // of the music
+
 private:
     void Began() override;
-
-    float currentVolume = 100;
 
     SCENE_VALUES(TxAudiomixerManager, Component)
 };

@@ -10,6 +10,7 @@
 #include "parents/class_question.h"
 #include "parents/icon_selector.h"
 #include "parents/start_kid_day.h"
+#include "rewards/badges/badge_book.h"
 
 COMPONENT(TxChildData)
 COMPONENT(TxChildPage)
@@ -34,6 +35,15 @@ void TxChildData::ShowChild() {
     childCoins->Words(std::to_string(child.gold));
     pencil->object().Show(!TxSchool::subuserIsSchoolManaged(&child));
     ShowDay();
+    progressBar->Fill(TxBadgeBook::GetBadgeProgress(child));
+    badgeSprite->Show(TxResource::LoadBadgeIconFromSA("badge_" + std::to_string(TxBadgeBook::GetCategoryForDay(&child))));
+    badgeTitle->optionalTextId = std::to_string(2300 + TxBadgeBook::GetMaxBadge(&child));
+    badgeTitle->Refresh();
+}
+
+void TxChildData::UnrollFlag() {
+    Tweens::Stop(*flagAndBadge);
+    Tween(ScaleYTo(*flagAndBadge, 1).From(0), {.time = 1, .delay = 1, .ease = Ease::BackOut});
 }
 
 void TxChildData::ShowDay() {
@@ -100,7 +110,9 @@ void TxChildPage::SetupPage(int page) {
         TxChildData& card = *childItems[slot];
         card.object().Show(child < TarnukAPI::Instance().Subusers->Count());
         card.index = child;
-        if (card.object().IsShown()) card.ShowChild();
+        if (!card.object().IsShown()) continue;
+        card.ShowChild();
+        card.UnrollFlag();
     }
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/text_asset.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/widgets.h"
@@ -11,6 +12,7 @@ public:
     int index = 0;                           // in the account's list of children
     Subuser& Child() const;
     void ShowChild();                        // as it is now
+    void UnrollFlag();
     void Play();
 
 private:
@@ -22,11 +24,14 @@ private:
     Ref<Sprite> childIcon, dayPicture;       // the sun, or the moon after the day's games
     Ref<Object> childDayContainer;
     Ref<Button> childPlay, pencil;
+    Ref<Object> flagAndBadge;
+    Ref<Sprite> progressBar, badgeSprite;    // how near the next badge is; the latest one
+    Ref<LocManTextAsset> badgeTitle;
     Colour nameColour, dayColour;            // as the card has them
     TaskHandle day;
 
     SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer, pencil,
-                 childPlay, Play)
+                 childPlay, flagAndBadge, progressBar, badgeSprite, badgeTitle, Play)
 };
 
 /// The cards of the account's children, as many at once as there are slots; buttons and swipes turn to the others.

@@ -1,0 +1,104 @@
+#include "parents/app_menu.h"
+#include "app/build_settings.h"
+#include "app/resource.h"
+#include "app/scene_loader.h"
+#include "app/texts.h"
+#include "app/toggle_object.h"
+#include "app/utility.h"
+#include "engine/app.h"
+#include "engine/clock.h"
+#include "engine/drawing/screen.h"
+#include "engine/tweens/tween.h"
+#include "flow/game_catalogue.h"
+#include "story/cutscene_tools.h"
+
+COMPONENT(AppMenu)
+
+void AppMenu::Began() {
+    object().RunWithoutTimeScale();
+    Scenes::Loaded.Add(this, &AppMenu::SceneLoaded);
+    SceneLoaded(Scenes::ActiveName());
+}
+
+/// Every scene begins with menu and settings closed.
+void AppMenu::SceneLoaded(const std::string& scene) {
+    constexpr std::string_view withoutReload[] = {"CoinGame", "lega_treasure", "TxDevMenu", "BadgeBook", "CS_Credits"};
+    bool isMenu = scene == "TxMainMenu", isGreeting = scene == "ParentalInfoScene";
+    menuButton->Show(scene != "TxStartup" && scene != "TransitionScene");
+    menuButton->GetBelow<Sprite>(Hidden::Included)->Alpha(isMenu || isGreeting ? 1 : 0.6f);    // children have other things to look at
+    buttonsMainMenu->Show(isMenu);
+    buttonsParentalInfoScene->Show(isGreeting);
+    buttonsInGame->Show(!isMenu && !isGreeting);
+    reloadLevelButton->Show(std::ranges::count(withoutReload, scene) == 0);
+    skipCutsceneButton->Show(scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos);
+
+    auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene);
+    textGameName->Words(game ? game->fullNameTranslationText() : LocManTextManager::instance().GetStringForId("menu_title"));
+    for (auto* panel : object().AllBelow<TxSettingsMenu>()) panel->FadeOut();
+    OnCloseMenu();
+}
+
+void AppMenu::SetActive(bool active) {
+    if (std::exchange(appMenuIsShowing, active) == active) return;
+    float inset = Screen::SafeArea().left * Need<Canvas>().UnitsPerPixel();    // what a camera hides of the left edge
+    Tweens::ReplaceBelow(object());
+    col->Show(active);
+    Tween(FadeTo(*fadeOut, active ? 0.75f : 0), {.time = 0.5f});
+    Tween(AnchoredMoveXTo(drawer->object(), active ? inset : -drawer->Size().x), {.time = 0.5f});
+    Tween(AnchoredMoveXTo(*menuButton, active ? -300 : inset), {.time = 0.5f});
+}
+
+// ---- what it offers
+
+void AppMenu::OnShowSettingsMenu() {
+    settingsMenu->FadeIn();
+    for (auto* line : settingsMenu->object().AllBelow<TxToggleGameObject>(Hidden::Included)) line->CheckToggles();
+    OnCloseMenu();
+}
+
+void AppMenu::OnShowInfoScreen() {
+    StopTask("UnloadInfoImage");
+    info->Show(TxResource::Load<Picture>(TxGameModuleManager::gameModulePrefix() + "/infoscreen"));
+    infoScreen->object().Show();
+    infoScreen->takesPresses = true;
+    Tween(FadeTo(*infoScreen, 1).From(0), {.time = 0.5f});
+    OnCloseMenu();
+}
+void AppMenu::OnInfoScreenNext() {
+    infoScreen->takesPresses = false;
+    Tween(FadeTo(*infoScreen, 0), {.time = 0.5f});
+    Start(UnloadInfoImage());
+}
+
+/// The picture is large; it must not stay in memory unseen.
+Task AppMenu::UnloadInfoImage() {
+    co_await Seconds(1);
+    infoScreen->object().Hide();
+    info->Show("");
+    Assets::Trim();
+}
+
+void AppMenu::OnReload() {
+    double now = Clock::MovingSeconds();
+    if (now - reloadedAt < 2) return;
+    reloadedAt = now;
+    OnCloseMenu();
+    TxUtility::SetTimeScaleAndAudioPitches(1);
+    TxAssetBundle::LoadScene(Scenes::ActiveName());
+}
+
+void AppMenu::OnMainMenu() {
+    OnCloseMenu();
+    TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
+}
+
+/// In its first seconds a story scene can't be skipped yet: then it is as soon as it can.
+Task AppMenu::OnSkipCutscene() {
+    OnCloseMenu();
+    while (auto* tools = Scenes::First<CS_Tools>()) {
+        tools->skipCutscene();
+        co_await NextFrame();
+    }
+}
+
+void AppMenu::OnCloseApp() { App::Quit(); }

@@ -1,0 +1,53 @@
+#pragma once
+#include "app/services.h"
+#include "engine/drawing/sprite.h"
+#include "engine/drawing/text.h"
+#include "engine/interface/canvas.h"
+#include "parents/settings_menu.h"
+
+/// The menu of the grown-ups. A tab at the left edge of every scene pulls it out; what it offers depends on the scene, and
+/// a game below it stands still. The first scene brings it.
+///
+///     ┌──────────────┐
+///     │ title      ✕ │    one of three columns: in the main menu, in the greeting, and wherever a child plays
+///     │ ● settings   │
+///     │ ● …          │ ▌  tab
+///     └──────────────┘
+class AppMenu : public TxSingleton<AppMenu> {
+public:
+    static constexpr ServicePolicy policy{};
+
+    void OnShowMenu() { SetActive(true); }
+    void OnCloseMenu() { SetActive(false); }
+
+    // ---- what it offers
+    void OnShowSettingsMenu();
+    void OnShowInfoScreen();           // a day in pictures
+    void OnInfoScreenNext();           // enough of it
+    void OnReload();                   // the running scene from its beginning
+    void OnMainMenu();
+    Task OnSkipCutscene();
+    void OnCloseApp();
+
+private:
+    void Began() override;
+    void SceneLoaded(const std::string& scene);
+    void SetActive(bool active);
+    Task UnloadInfoImage();
+
+    Ref<Object> menuButton, col;       // the tab; what catches touches and stops the game while the menu is open
+    Ref<Sprite> fadeOut;
+    Ref<Rectangle> drawer;
+    Ref<Object> buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene;
+    Ref<Object> reloadLevelButton, skipCutsceneButton;
+    Ref<Text> textGameName;
+    Ref<TxSettingsMenu> settingsMenu;
+    Ref<CanvasGroup> infoScreen;
+    Ref<Sprite> info;
+    bool appMenuIsShowing = false;
+    double reloadedAt = -10;           // moving time
+
+    SCENE_VALUES(AppMenu, Component, menuButton, col, fadeOut, drawer, buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene,
+                 reloadLevelButton, skipCutsceneButton, textGameName, settingsMenu, infoScreen, info, OnShowMenu, OnCloseMenu,
+                 OnShowSettingsMenu, OnShowInfoScreen, OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
+};

@@ -1,0 +1,21 @@
+#include "parents/menu_buttons.h"
+#include "app/build_settings.h"
+#include "app/texts.h"
+#include "engine/app.h"
+#include "engine/interface/widgets.h"
+#include "engine/scene/scene_file.h"
+
+COMPONENT(TxButtonClickShowMessagebox)
+COMPONENT(TxSettingsMenuOpenAGB)
+
+void TxButtonClickShowMessagebox::Created() {
+    object().Show(SceneFile::HasTemplate("tx/boxes/" + EnumName(messagebox)));
+    Need<Button>().clicked.Add(this, [this] { VelmorMsgBox::Show(messagebox); });
+}
+
+void TxSettingsMenuOpenAGB::Started() { Need<Button>().clicked.Add(this, &TxSettingsMenuOpenAGB::OnClickOpenAGB); }
+
+void TxSettingsMenuOpenAGB::OnClickOpenAGB() {
+    bool isGerman = LocManTextManager::currentLanguageShortPrefix() == "de";
+    App::OpenAddress(VelmorSettings::instance()->webHost + "/terms/" + (isGerman ? "" : "?lang=en"));
+}

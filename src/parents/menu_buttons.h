@@ -1,0 +1,26 @@
+#pragma once
+#include "app/message_box.h"
+
+// What buttons of the menus do by themselves. Each stands beside a `Button`.
+
+/// Its object is hidden where the app doesn't hold the box.
+///     "TxButtonClickShowMessagebox": { "messagebox": "LanguageSelector" }
+class TxButtonClickShowMessagebox : public Component {
+private:
+    void Created() override;
+
+    VelmorMsgBox::TobixMessageboxes messagebox{};
+
+    SCENE_VALUES(TxButtonClickShowMessagebox, Component, messagebox)
+};
+
+/// Shows the terms in the browser: in German, otherwise in English.
+class TxSettingsMenuOpenAGB : public Component {
+public:
+    void OnClickOpenAGB();
+
+private:
+    void Started() override;
+
+    SCENE_VALUES(TxSettingsMenuOpenAGB, Component)
+};

@@ -1,0 +1,32 @@
+#include "parents/settings_boxes.h"
+#include "app/audio_mixer.h"
+#include "app/scene_loader.h"
+#include "app/texts.h"
+#include "app/voice.h"
+#include "engine/storage/preferences.h"
+#include <algorithm>
+
+COMPONENT(VelmorMessageBoxLanguageSelector)
+COMPONENT(VelmorMessageBoxVolumeControl)
+
+void VelmorMessageBoxLanguageSelector::Started() {
+    languages->Toggles().at(LocManTextManager::instance().currentLanguageIndex - 1)->Set(true);
+}
+
+void VelmorMessageBoxLanguageSelector::OnSave() {
+    constexpr const char* voices[] = {"DE", "EN", "FI", "UA"};
+    auto toggles = languages->Toggles();
+    int language = int(std::ranges::find(toggles, languages->Active()) - toggles.begin());
+    Preferences().Set("lang", language + 1);
+    Preferences().Save();
+    LocManTextManager::instance().currentLanguageIndex = language + 1;
+    LocalizationManager::SetLanguage(voices[language]);
+    if (language < 2) return OnExit();
+    infoText->Words(LocManTextManager::instance().GetStringForId("language_info"));
+    Need<VelmorMessageboxCanvas>().ShowPanel(infoPanel.Get());
+}
+
+void VelmorMessageBoxLanguageSelector::OnExit() { TxSceneLoader::LoadMainMenu(); }
+
+void VelmorMessageBoxVolumeControl::Started() { slider->Value(TxAudiomixerManager::instance().currentVolume); }
+void VelmorMessageBoxVolumeControl::OnSliderChanged(float volume) { TxAudiomixerManager::SetVolumeMusic(volume); }

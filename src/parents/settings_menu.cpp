@@ -1,0 +1,46 @@
+#include "parents/settings_menu.h"
+#include "app/build_settings.h"
+#include "app/texts.h"
+#include "backend/client.h"
+#include "backend/user.h"
+#include "engine/data/text.h"
+#include "engine/drawing/text.h"
+#include "engine/tweens/tween.h"
+
+COMPONENT(TxSettingsMenu)
+COMPONENT(TxSettingsMenuDialogues)
+COMPONENT(TxAboutApp)
+
+void TxSettingsMenu::FadeIn() {
+    object().Show();
+    Fade(true);
+}
+void TxSettingsMenu::FadeOut() { Fade(false); }
+
+void TxSettingsMenu::Fade(bool in) {
+    auto& group = Need<CanvasGroup>();
+    group.interactable = false;
+    Tweens::Stop(group);
+    Tween(FadeTo(group, in ? 1 : 0), {.time = fadeDuration, .onEnd = [this, in] {
+        Need<CanvasGroup>().interactable = in;
+        object().Show(in);
+    }});
+}
+
+void TxSettingsMenuDialogues::OpenDialogue(int siblingIndex) {
+    options->FadeOut();
+    for (Object* dialogue : object().Children()) dialogue->Show(dialogue->Index() == siblingIndex);
+    FadeIn();
+}
+
+void TxSettingsMenuDialogues::CloseDialogue() {
+    options->FadeIn();
+    FadeOut();
+}
+
+void TxAboutApp::Enabled() {
+    User* account = TarnukAPI::Instance().User.Get();
+    Need<Text>().Words(Fill(LocManTextManager::instance().GetStringForId("about_app"),
+                            {VelmorSettings::instance()->version().ToString(), account ? std::to_string(account->id) : "–",
+                             account && !account->notificationSettings.email.empty() ? account->notificationSettings.email : "–"}));
+}

@@ -1,0 +1,52 @@
+#include "menu_test.h"
+#include "app/texts.h"
+#include "app/voice.h"
+#include "parents/app_menu.h"
+
+TEST_CASE("the menu offers what fits the scene, and a game stands still below it") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    struct { const char* scene; std::string column; bool reload, skip; } cases[] = {
+        {"TxMainMenu", "main menu", true, false},
+        {"ParentalInfoScene", "greeting", true, false},
+        {"Game_1_ZS1", "in game", true, false},
+        {"CS_01_In", "in game", true, true},
+        {"CS_KidCreate", "in game", true, false},
+        {"CoinGame", "in game", false, false},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.scene);
+        app.Load(each.scene, "{}");
+        AppMenu::IfThere()->OnShowMenu();
+        app.Run(1);
+        CHECK(Clock::IsHeld());
+        for (const char* column : {"main menu", "greeting", "in game"}) CHECK(app.Find(column).IsActive() == (column == each.column));
+        CHECK(app.Find("reload").IsShown() == each.reload);
+        CHECK(app.Find("skip").IsShown() == each.skip);
+        AppMenu::IfThere()->OnCloseMenu();
+        CHECK_FALSE(Clock::IsHeld());
+    }
+}
+
+TEST_CASE("language and volume are there after the next start") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    auto open = [&](const char* box) {
+        AppMenu::IfThere()->OnShowSettingsMenu();
+        app.Run(1);
+        app.Click(box);
+    };
+    open("volume");
+    app.Find<Slider>("volume slider").Value(40);
+    app.Click("ok");
+    open("language");
+    app.Find<Toggle>("finnish").Set(true);
+    app.Click("save");
+    app.Click("go on");
+    CHECK(Scenes::ActiveName() == "TxMainMenu");
+    CHECK_FALSE(app.Find("settings panel").IsShown());
+
+    app.OpenAgain();
+    CHECK(LocManTextManager::instance().GetStringForId("menu_settings") == "Asetukset");
+    CHECK(LocalizationManager::Language() == "FI");
+    open("volume");
+    CHECK(app.Find<Slider>("volume slider").Value() == 40);
+}
