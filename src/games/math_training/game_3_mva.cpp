@@ -124,7 +124,9 @@ Task Game_3_MVA::TutorialSteps() {
     TrainingGame::ResetTutorialView();
     LocalizationManager::Pause();
     TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(*right->object().Child("card"), 1);
+    question->Show();
     co_await Choice({right}, 0);
+    question->Hide();
     LocalizationManager::Resume();
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
     DropCards();
@@ -135,6 +137,7 @@ Task Game_3_MVA::TutorialSteps() {
 
 void Game_3_MVA::ResetTutorialView() {
     TrainingGame::ResetTutorialView();
+    question->Hide();
     p_script_scale->SetScaleStatus(Scale::Neutral, 0);
     ReturnCards();
 }

@@ -31,10 +31,11 @@ private:
     Ref<boxClass> left, right;
 
     Ref<Scale> p_script_scale;
+    Ref<Object> question;               // asks again when the child hesitates in the tutorial
     Ref<Object> dragon;                 // watches
     Ref<Particles> birds;               // fly until the first task
     std::shared_ptr<const SoundClip> p_audio_impact, p_audio_dragonBreath, p_audio_dragonSmoke, p_audio_clickBox;
 
-    SCENE_VALUES(Game_3_MVA, TrainingGame, p_script_scale, dragon, birds, p_audio_impact, p_audio_dragonBreath, p_audio_dragonSmoke,
-                 p_audio_clickBox)
+    SCENE_VALUES(Game_3_MVA, TrainingGame, p_script_scale, question, dragon, birds, p_audio_impact, p_audio_dragonBreath,
+                 p_audio_dragonSmoke, p_audio_clickBox)
 };
