@@ -1,5 +1,6 @@
 #include "app/build_settings.h"
 #include "engine/app.h"
+#include "engine/input/script.h"
 #include "engine/storage/files.h"
 #include <SDL.h>
 #include <fmt/core.h>
@@ -16,13 +17,17 @@ constexpr const char* usage = R"(training [OPTION...]
   --headless         no window, no sound, simulated clock
   --size WxH         of the window
   --link ADDRESS     as if the app was opened by that link
+  --autopilot SPEED  plays all scenes by itself, 1 to 100 times as fast, and shows what went wrong
 )";
+
+std::string autopilot;    // how fast; none: a person plays
 
 /// Tells what is wrong with the command line, or nothing.
 std::string ReadOptions(int count, char** words, Options& options) {
     const std::map<std::string_view, std::string*> texts{
         {"--scene", &options.scene},     {"--settings", &options.settings}, {"--data", &options.data},
         {"--content", &options.content}, {"--script", &options.script},     {"--link", &options.link},
+        {"--autopilot", &autopilot},
     };
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];
@@ -38,6 +43,11 @@ std::string ReadOptions(int count, char** words, Options& options) {
         if (++i == count) return fmt::format("{} needs a value.", word);
         if (word != "--size") *texts.at(word) = words[i];
         else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2) return "The size is told like 1280x720.";
+    }
+    try {
+        if (!autopilot.empty()) Scripts::Begin("autopilot " + autopilot, "--autopilot");
+    } catch (const std::exception& error) {
+        return error.what();
     }
     return {};
 }

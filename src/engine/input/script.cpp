@@ -13,7 +13,7 @@ namespace {
 
 using Wall = std::chrono::steady_clock;
 constexpr double longestStep = 120;                          // seconds on the program's clock
-constexpr auto longestOnTheWall = std::chrono::minutes(5);
+constexpr auto longestOnTheWall = std::chrono::minutes(5);    // when the program's clock is simulated
 
 struct Step {
     std::string line;
@@ -109,7 +109,8 @@ void Scripts::Step() {
         }
         if (!reason.empty()) {
             bool late = !steps[at].kind->takesLong && Clock::RealSeconds() - begun > longestStep;
-            if (late || Wall::now() - begunOnTheWall > longestOnTheWall) Fail("did not come true: " + reason);
+            bool hangs = Clock::IsSimulated() && Wall::now() - begunOnTheWall > longestOnTheWall;
+            if (late || hangs) Fail("did not come true: " + reason);
             return;
         }
         work = nullptr;

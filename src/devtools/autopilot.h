@@ -1,0 +1,56 @@
+#pragma once
+#include "app/services.h"
+#include "engine/log.h"
+#include "framework/player.h"
+
+struct Picture;
+
+/// A trial run through all that the edition has, one scene after the other, many times as fast as usual. Each is played by its
+/// `Player`; one without a player ends after a while. What is logged as an error on the way is kept with a picture of the screen.
+///
+///     the first child is made ─ story, day by day ─ games with their treasure ─ tests ─ garden ─ whatever else there is ─ results
+///
+/// It plays for the selected child, so use one that may get levels and coins.
+class TxAutopilot : public TxSingleton<TxAutopilot> {
+public:
+    static constexpr ServicePolicy policy{.object = "Autopilot"};
+
+    float autoPlaySpeed = 1;
+    int correctAnswerPercentage = 80;
+    void StartAutopilot();
+    bool IsRunning() const { return log != nullptr; }
+
+    struct Entry {
+        std::string text;
+        bool wantsPicture = false;                 // gets it at the end of the frame
+        std::shared_ptr<const Picture> picture{};  // of the screen; only with a scene's first errors
+    };
+    struct SceneLog {
+        std::string scene;
+        std::vector<Entry> entries;
+    };
+    const std::vector<SceneLog>& SceneLogs() const { return sceneLogs; }
+    int Errors() const { return errors; }
+
+private:
+    void Began() override;
+    std::vector<std::string> ScenesToPlay() const;
+    void SceneLoaded(const std::string& scene);
+    Task PlayScene();
+    Task KeepWatch();
+    Task ShowResult();
+    void AddEntry(Entry entry);
+    void AddError(const char* kind, std::string_view context, const std::string& text);
+    void AddGameResult();
+    void TakePicture();
+
+    std::vector<std::string> excludedScenes, scenes;
+    std::vector<SceneLog> sceneLogs;
+    int errors = 0;
+    bool wantsPicture = false;                     // an entry does
+
+    struct ErrorLog;
+    std::shared_ptr<ErrorLog> log;                 // during a run
+
+    SCENE_VALUES(TxAutopilot, Component, autoPlaySpeed, correctAnswerPercentage, excludedScenes, StartAutopilot)
+};
