@@ -13,16 +13,32 @@
 //                            the device begins with such an account ("PUT /test/account" in service/README.md); stands first
 //     go Game_1_ZS1, Treasure
 //                            the first child leaves the menu for these scenes
+//     service {"path": "/prod_v5/user", "answer": "none"}
+//                            how the service misbehaves from now on ("PUT /test/behaviour"); [] ends that
+
+/// What the service answers to what a script wants of it.
+static std::string Tell(const std::string& path, const std::string& body) {
+    WebRequest request("PUT", VelmorSettings::instance()->webHost + path);
+    request.body = body;
+    request.Send();
+    while (!request.IsDone()) Http::Poll(0.01);
+    if (request.Status() != 200) throw std::runtime_error("the service refuses it: " + request.Text() + request.Failure());
+    return request.Text();
+}
 
 static Scripts::Work BeginWithAccount(const std::string& account) {
     ParseJson(account);    // says now what makes no sense
     return [=]() -> std::string {
-        WebRequest request("PUT", VelmorSettings::instance()->webHost + "/test/account");
-        request.body = account;
-        request.Send();
-        while (!request.IsDone()) Http::Poll(0.01);
-        if (request.Status() != 200) throw std::runtime_error("the service refuses it: " + request.Text() + request.Failure());
-        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(ParseJson(request.Text()).at("deviceToken")));
+        auto made = ParseJson(Tell("/test/account", account));
+        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(made.at("deviceToken")));
+        return "";
+    };
+}
+
+static Scripts::Work LetServiceMisbehave(const std::string& behaviour) {
+    ParseJson(behaviour);
+    return [=]() -> std::string {
+        Tell("/test/behaviour", behaviour);
         return "";
     };
 }
@@ -44,4 +60,5 @@ static Scripts::Work GoThrough(const std::string& words) {
     };
 }
 
-[[maybe_unused]] static const bool taught = (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("go", GoThrough), true);
+[[maybe_unused]] static const bool taught =
+    (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave), Scripts::Teach("go", GoThrough), true);

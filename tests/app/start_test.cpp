@@ -3,6 +3,7 @@
 #include "app/server_toggles.h"
 #include "backend/subusers.h"
 #include "engine/data/text.h"
+#include <set>
 
 /// The last parts of what the app asked for since the last call.
 static std::vector<std::string> Asked(StartTest& test) {
@@ -76,9 +77,9 @@ TEST_CASE("an account that can't be loaded begins the start anew, still signed i
 
 TEST_CASE("a newer app is offered, and then the start goes on; a closed service ends the app") {
     struct { const char *version, *box; } cases[] = {
-        {R"({"RavolinVersionAndroid": "1.0.0", "SipunaVersionAndroid": "2.0.0"})", ""},
-        {R"({"RavolinVersionAndroid": "1.10"})", ""},
-        {"<html>", ""},
+        {R"({"RavolinVersionAndroid": "1.0.0", "SipunaVersionAndroid": "2.0.0"})", "IntroNoSlides"},
+        {R"({"RavolinVersionAndroid": "1.10"})", "IntroNoSlides"},
+        {"<html>", "IntroNoSlides"},
         {R"({"RavolinVersionAndroid": "1.0.1"})", "VersionNumberNotValid"},
         {R"({"RavolinVersionAndroid": "1.0.0", "ServerOffline": true})", "ServerMaintenance"},
     };
@@ -92,7 +93,7 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
         test.Run(2);
         VelmorMessagebox::OnShowMessagebox.Clear();
         CHECK(shown == each.box);
-        CHECK(test.IsAtMenu() == shown.empty());
+        CHECK(test.IsAtMenu() == (shown == "IntroNoSlides"));
         if (shown != "VersionNumberNotValid") continue;
         VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
         test.Until([&] { return test.IsAtMenu(); });
@@ -127,11 +128,11 @@ TEST_CASE("a second start brings nothing twice") {
     test.Until([&] { return test.IsAtMenu(); });
     test.Run(2);
     auto names = [] {
-        std::string all;
-        for (Object* root : Scenes::Roots()) all += root->name + ", ";
+        std::multiset<std::string> all;
+        for (Object* root : Scenes::Roots()) all.insert(root->name);
         return all;
     };
-    std::string before = names();
+    auto before = names();
     test.log.clear();
     test.Start();
     test.Until([&] { return test.IsAtMenu(); });

@@ -1,0 +1,52 @@
+#include "parents/parental_info_scene.h"
+#include "app/asset_bundle.h"
+#include "app/build_settings.h"
+#include "app/message_box.h"
+#include "app/neighbours.h"
+#include "backend/client.h"
+#include "backend/subusers.h"
+#include "backend/user.h"
+#include "engine/data/text.h"
+#include "parents/page_view.h"
+
+COMPONENT(ParentalInfoScene)
+COMPONENT(VelmorMessageBoxIntroSlides)
+
+void ParentalInfoScene::SetCameFromParentTestDay() {
+    neighbours.isParentDemo = isParentDemo;
+    parentDemoObject = &CopyTemplate("ParentTestDay");
+    parentDemoObject->KeepAcrossScenes();
+}
+
+bool ParentalInfoScene::GetCameFromParentTestDay() {
+    if (!parentDemoObject) return false;
+    Destroy(std::exchange(parentDemoObject, nullptr).Get());
+    return true;
+}
+
+Task ParentalInfoScene::Greet() {
+    bool cameFromTestDay = GetCameFromParentTestDay();
+    VelmorMsgBox::Show(VelmorMsgBox::IntroNoSlides);
+    if (!cameFromTestDay) co_return;
+    Ref<VelmorMessageboxCanvas> greeting = VelmorMessagebox::lastSpawnedMessageboxGameobject;
+    co_await NextFrame();
+    auto& pages = *greeting->object().GetBelow<SwipePageSnap>(Hidden::Included);
+    pages.SnapToPage(pages.pageCount() - 1);
+    VelmorMsgBox::Show(VelmorMsgBox::AfterParentTestDayInfo);
+}
+
+// ---- the greeting
+
+void VelmorMessageBoxIntroSlides::Started() {
+    const VelmorSettings* build = VelmorSettings::instance();
+    if (!build) return;
+    const User* account = TarnukAPI::Instance().User.Get();
+    text->Words(Fill(text->Words(), {build->version().ToString(), account ? std::to_string(account->id) : "-1"}));
+    canvas->Order(-1);
+}
+
+Task VelmorMessageBoxIntroSlides::StartKid() {
+    Ref<Subusers> children = TarnukAPI::Instance().Subusers;
+    if (!children || children->Count() == 0) co_await VelmorMsgBox::Show(VelmorMsgBox::IntroSwitchKid);
+    else TxAssetBundle::LoadScene("TxMainMenu");
+}

@@ -1,0 +1,122 @@
+#include "parents/sign_up_boxes.h"
+#include "app/build_settings.h"
+#include "app/texts.h"
+#include "app/voice.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
+#include "engine/app.h"
+#include "engine/data/text.h"
+#include "engine/log.h"
+#include "flow/game_catalogue.h"
+#include "flow/game_manager.h"
+
+COMPONENT(VelmorMessageBoxEmailGrabber)
+COMPONENT(VelmorMessageBoxAcceptAgbs)
+COMPONENT(VelmorMessageBoxAddChild)
+
+static std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
+
+static void CreateChild() {
+    TxGameManager::StartGame(TxGames::GetScenesForSceneChain(TxGames::TxKidCreate, false));
+}
+
+/// For who has to wait longer than a moment.
+static void ShowWhileRunning(Component& content, const TaskHandle& task) {
+    content.After(1, [task] {
+        if (task.IsRunning()) VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [task] { return !task.IsRunning(); });
+    });
+}
+
+// ---- the address
+
+void VelmorMessageBoxEmailGrabber::Started() {
+    submitEmailButton->interactable = false;
+    if (TarnukApiExtensions::HasEmail(TarnukAPI::Instance().User.Get())) StartFirstCutscene();
+}
+
+void VelmorMessageBoxEmailGrabber::StartFirstCutscene() {
+    if (Scenes::ActiveName() == "ParentalInfoScene") return CreateChild();
+    messageboxCanvas->OnResponseOkYes();
+    messageboxCanvas->OnEndMessageBox();
+}
+
+void VelmorMessageBoxEmailGrabber::OnCheckValidEmail() {
+    submitEmailButton->interactable = uuiv.ValidateRegisterEmail(*inputField);
+}
+
+void VelmorMessageBoxEmailGrabber::OnClickEmail() {
+    if (sending.IsRunning() || !uuiv.ValidateRegisterEmail(*inputField)) return;
+    sending = Start(SendEmail());
+    ShowWhileRunning(*this, sending);
+}
+
+Task VelmorMessageBoxEmailGrabber::SendEmail() {
+    emailGrabberPanel->Group().interactable = false;
+    std::string address = Trim(inputField->Words());
+    Ref<User> account = TarnukAPI::Instance().User;
+    account->notificationSettings.news = newsToggle->IsSet();
+    account->notificationSettings.email = address;
+    account->notificationSettings.emailLanguage = LocalizationManager::Language();
+    if (!co_await account->SaveAndWaitForSaveToFinish()) {
+        ShowErrorMessagebox(address);
+        co_return;
+    }
+    emailPendingText->Words(Fill(TextOf("prekid_email_result07_text_01"), {address}));
+    messageboxCanvas->ShowPanel(emailPendingPanel.Get());
+}
+
+void VelmorMessageBoxEmailGrabber::ShowErrorMessagebox(const std::string& address) {
+    const BaseResponse& error = TarnukAPI::Instance().Error;
+    LogError("The e-mail address could not be saved: {}", TarnukApiExtensions::AllErrorsAsString(error));
+    bool belongsToOthers = error.HasError(ErrorTarnuk::userDuplicateEmail);
+    if (belongsToOthers) uuiv.lastAlreadyExistingRegisterEmail = address;
+    errorMessageTextField->Words(Replace(TextOf(belongsToOthers ? "email_taken" : "email_not_saved"), "[EMAIL_REPLACEMENT]", address));
+    messageboxCanvas->ShowPanel(loginErrorPanel.Get());
+}
+
+void VelmorMessageBoxEmailGrabber::OnClickedDontWantEmail() {
+    StartFirstCutscene();
+    messageboxCanvas->OnEndMessageBox();
+}
+
+Task VelmorMessageBoxEmailGrabber::OnClickAfterEmailLogin() {
+    co_await VelmorMsgBox::Show(VelmorMsgBox::AcceptAgbs);
+    StartFirstCutscene();
+    messageboxCanvas->OnEndMessageBox();
+}
+
+// ---- the terms
+
+void VelmorMessageBoxAcceptAgbs::OnCheckAgbAndPrivacyToggles() {
+    submitFormButton->interactable = agbToggle->IsSet() && privacyToggle->IsSet();
+}
+
+void VelmorMessageBoxAcceptAgbs::OnSubmitForm() {
+    submitFormButton->interactable = false;
+    ShowWhileRunning(*this, Start(Accept()));
+}
+
+Task VelmorMessageBoxAcceptAgbs::Accept() {
+    if (co_await TarnukAPI::Instance().User->AcceptTermsAndPrivacy()) messageboxCanvas->OnEndMessageBoxInstant();
+    else messageboxCanvas->ShowPanel(errorPanel.Get());
+}
+
+void VelmorMessageBoxAcceptAgbs::OnClickButtonAgb() {
+    bool german = LocManTextManager::currentLanguageShortPrefix() == "de";
+    App::OpenAddress(VelmorSettings::instance()->webHost + (german ? "/terms/" : "/terms/?lang=en"));
+}
+
+// ---- another child
+
+void VelmorMessageBoxAddChild::Started() {
+    auto& client = TarnukAPI::Instance();
+    int own = 0;
+    for (int i = 0; i < client.Subusers->Count(); i++) own += !TxSchool::subuserIsSchoolManaged(&client.Subusers->Item(i));
+    bool hasRoom = own < client.User->accountSettings.maxSubuserCount;
+    messageboxCanvas->ShowPanel(hasRoom ? panelAddChildPossible.Get() : panelAddChildImpossible.Get());
+}
+
+void VelmorMessageBoxAddChild::OnAddKid() {
+    TarnukAPI::Instance().Subusers->UnselectActive();
+    CreateChild();
+}
