@@ -14,9 +14,6 @@ struct Neighbours {
     std::function<bool()> isParentDemo = [] { return false; };  // parents try the games: nobody's levels and results count
     std::function<bool()> needsFirstChild = [] { return false; };    // there is none yet, and no school that brings them
 
-    // the games
-    std::function<bool(const std::string& scene)> isGame = [](auto&) { return false; }, isTest = isGame;
-
     // the child's day
     std::function<void()> startDay = [] {};                     // its chain of scenes, from the next one on
 

@@ -102,9 +102,6 @@ static std::string FromTheEnd(const std::vector<std::string>& scenes, size_t pla
 std::string TxSceneLoader::GetCurrentSceneName() const { return FromTheEnd(scenesAlreadyPlayed, 1); }
 std::string TxSceneLoader::GetPreviousSceneName() const { return FromTheEnd(scenesAlreadyPlayed, 2); }
 
-bool TxSceneLoader::IsGame(const std::string& scene) { return neighbours.isGame(scene); }
-bool TxSceneLoader::IsTest(const std::string& scene) { return neighbours.isTest(scene); }
-
 // ---- replaced scenes
 
 std::string TxSceneLoader::CheckForReplacedScene(const std::string& scene) const {

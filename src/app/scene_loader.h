@@ -36,8 +36,6 @@ public:
     /// What the file server wants to be shown in place of a scene, or the scene itself.
     std::string CheckForReplacedScene(const std::string& scene) const;
     static bool IsPanelCutScene(const std::string& scene) { return scene.find('?') != scene.npos; }
-    static bool IsGame(const std::string& scene);
-    static bool IsTest(const std::string& scene);
 
     // ---- music
     void PlayMusic(std::shared_ptr<const SoundClip> track, bool Loop, float Volume);

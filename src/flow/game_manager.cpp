@@ -11,8 +11,6 @@ COMPONENT(TxGameManager)
 
 void TxGameManager::Began() {
     Scenes::Loaded.Add(this, [this](const std::string&) { txDataSave = {}; });
-    neighbours.isGame = [](auto& scene) { return TxGames::GetTxGameDefinitionFromSceneName(scene, TxGames::txrGames) != nullptr; };
-    neighbours.isTest = [](auto& scene) { return TxGames::GetTxGameDefinitionFromSceneName(scene, TxGames::txrTobixTest) != nullptr; };
     neighbours.showsStory = TxGames::ShowStory;
     neighbours.startDay = [] {
         TxSceneLoader::instance().PopulateScenes(TxGames::GetScenesForSceneChain(TxGames::TxrTraining, false));

@@ -1,5 +1,6 @@
 #include "start_test.h"
 #include "app/message_box.h"
+#include "app/scene_loader.h"
 #include "app/server_toggles.h"
 #include "backend/subusers.h"
 #include "engine/data/text.h"
@@ -139,4 +140,17 @@ TEST_CASE("a second start brings nothing twice") {
     test.Run(2);
     CHECK(names() == before);
     CHECK(test.log.find("TarnukAPI.Instance.Login") == test.log.npos);    // still signed in
+}
+
+TEST_CASE("a menu that was replaced by a scene that isn't there comes back") {
+    StartTest test;
+    WriteFile(test.service.folder / "files/app/replaced_scenes/replacedscenes.json",
+              R"({"replacedScenes": [{"minVersion": {"major": 0}, "maxVersion": {"major": 9},
+                  "sceneToReplace": "ParentalInfoScene", "sceneToUseInstead": "Gone"}]})");
+    test.Start();
+    test.Until([&] { return test.IsAtMenu(); });
+    TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
+    test.Run(8);
+    CHECK(test.log.find("SCENE COULD NOT BE LOADED -> Gone") != test.log.npos);
+    CHECK(test.IsAtMenu());
 }

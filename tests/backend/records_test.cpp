@@ -1,4 +1,6 @@
 #include "backend/evaluation_request.h"
+#include "backend/game_summaries.h"
+#include "backend/played_date.h"
 #include "backend/result_report.h"
 #include "backend/task_rows.h"
 #include "engine/data/json.h"
@@ -11,6 +13,37 @@ TEST_CASE("task rows are quoted cells behind the child's id") {
     DateTime date(2024, 3, 5, 13, 5, 9, DateTime::Zone::Utc);
     CHECK(ToCSV(7, {{"a"}, {MixedValue(), true, 12, "\"", date}}) ==
           "\"subuser_id\";\"a\"\n\"7\";\"\";\"True\";\"12\";\"\"\"\"\";\"2024-03-05 13:05:09Z\"\n");
+}
+
+TEST_CASE("a summary takes along what else there is, as JSON") {
+    NubbetMathSummaryData sent;
+    sent.StartDate = DateTime(2024, 3, 5, 14, 5, 9);
+    sent.AppVersion = AppVersionJson{.version = "1.0.0"};
+    sent.AddAdditionalData("level", 3);
+    sent.AddAdditionalData("ratio", 0.5f);
+    sent.AddAdditionalData("said", "\"a\\b\"");
+    sent.AddAdditionalData("nothing", MixedValue());
+    auto read = FromJson<NubbetMathSummaryData>(ToJson(sent));
+    CHECK(read->additionalData == R"({"level": 3,"ratio": 0.5,"said": "\"a\\b\"","nothing": ""})");
+    CHECK(read->StartDate == sent.StartDate);
+    CHECK(read->EndDate.IsSmallest());
+    CHECK(read->AppVersion->version == "1.0.0");
+    CHECK_FALSE(FromJson<NubbetMathSummaryData>("{}")->AppVersion);
+}
+
+TEST_CASE("a played day tells what was played") {
+    struct { const char* description; PlayedDate::TxType type; const char* game; int ofDay; } cases[] = {
+        {"Ravolin;game7;2", PlayedDate::TxType::Ravolin, "game7", 2}, {"TobixMathTest", PlayedDate::TxType::TobixMathTest, "", -1},
+        {"Tuesday;x;y", PlayedDate::TxType::None, "x", -1},            {"", PlayedDate::TxType::None, "", -1},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.description);
+        auto day = FromJson<PlayedDate>(R"({"playedDate": "soon", "description": ")" + std::string(each.description) + "\"}");
+        CHECK(day->Type == each.type);
+        CHECK(day->GameDescriptor == each.game);
+        CHECK(day->GameOfDay == each.ofDay);
+        CHECK(day->Date.IsSmallest());
+    }
 }
 
 TEST_CASE("a request for an evaluation is told by names and kept as rows") {

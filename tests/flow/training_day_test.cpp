@@ -81,8 +81,6 @@ TEST_CASE("a day starts from whatever scene asks for it") {
     neighbours.startDay();
     TxGameManager::EndScene();
     test.Until([] { return TxSceneLoader::instance().GetScenesAlreadyPlayed() == Chain{"in"}; });
-    CHECK(TxSceneLoader::IsGame("Game_28"));
-    CHECK_FALSE(TxSceneLoader::IsTest("Game_28"));
 }
 
 TEST_CASE("the training mode chooses the order of the games, which begins anew after its end") {
