@@ -1,6 +1,7 @@
 #include "app/deep_link.h"
 #include "app/message_box.h"
 #include "app/scene_loader.h"
+#include "app/startup.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
 #include "engine/app.h"
@@ -20,6 +21,7 @@ void ProcessDeepLinkManager::OnDeepLinkActivated(const std::string& link) {
     deeplinkURL = Trim(link);
     Log("Deep Link detected: {}", Split(deeplinkURL, '?')[0]);    // the token behind it is a secret
     Start(TryToSignIn());
+    if (Scenes::ActiveName() == "TxStartup") TxStartup::BeginAnew();    // it waits for the link, and then goes on to the menu
 }
 
 Task ProcessDeepLinkManager::TryToSignIn() {
@@ -33,7 +35,6 @@ Task ProcessDeepLinkManager::TryToSignIn() {
     if (!lastLoginWasSuccessfull) co_return;
     Log("Deep Link Login and Load Data successfull. Going to Mainmenu.");
     co_await Seconds(1);
-    // The start goes on to the menu by itself.
     if (Scenes::ActiveName() != "TxStartup") TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
 }
 

@@ -38,9 +38,12 @@ void TxStartup::Created() {
     TxEventSystemCleaner::instance();
     VelmorLogHandler::Install();
     TxTobixStoryManager::Init();
-    auto& client = TarnukAPI::Instance();
-    client.Product = IsMath() ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
-    // A link may open the menu meanwhile; what is left to do is done all the same.
+    TarnukAPI::Instance().Product = IsMath() ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
+    BeginAnew();
+}
+
+void TxStartup::BeginAnew() {
+    TarnukAPI& client = TarnukAPI::Instance();    // what is left to do is done also when the menu is open
     client.StopTask("SignIn");
     client.Start(SignIn());
 }
@@ -53,6 +56,7 @@ Task TxStartup::SignIn() {
     for (bool isLoaded = false; !isLoaded;) {
         co_await CheckVersionAndServerReachability();
         co_await CheckServerToggles();
+        co_await WaitForLink();
         co_await LogIn();
         isLoaded = co_await LoadAccount();
         if (!isLoaded) co_await Seconds(2);
@@ -87,15 +91,23 @@ Task TxStartup::CheckServerToggles() {
 
 // ---- the backend
 
+/// It may sign in as somebody else.
+Task TxStartup::WaitForLink() {
+    auto& links = ProcessDeepLinkManager::instance();
+    if (!links.deepLinkWasSet()) co_return;
+    Log("TxStartup waiting for Deep Link Login ...");
+    co_await Until([&] { return !links.deepLinkWasSet(); });
+    Log("TxStartup Continue. LoggedIn: {}", FlagText(TarnukAPI::Instance().LoggedIn()));
+}
+
 Task TxStartup::LogIn() {
     auto& client = TarnukAPI::Instance();
     if (TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
     while (!client.LoggedIn()) {
-        co_await WaitForLink();
         Stopwatch watch;
         watch.Start();
         auto formerLogins = TxLoginToken::LoadTokensFromPreferences();
-        if (!client.LoggedIn() && !TarnukAPI::HasStoredDeviceToken() && !formerLogins.empty()) {
+        if (!TarnukAPI::HasStoredDeviceToken() && !formerLogins.empty()) {
             bool isConverted = co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
             LogTime("TarnukAPI.Instance.LoginPassword", watch);
             if (!isConverted) Log("Convert Quenmark Login error: {}", Errors());
@@ -107,15 +119,6 @@ Task TxStartup::LogIn() {
         Log("TarnukApi Login error: {}", Errors());
         co_await Seconds(5);
     }
-}
-
-/// A link that opened the app may sign in as somebody else.
-Task TxStartup::WaitForLink() {
-    auto& links = ProcessDeepLinkManager::instance();
-    if (!links.deepLinkWasSet()) co_return;
-    Log("TxStartup waiting for Deep Link Login ...");
-    co_await Until([&] { return !links.deepLinkWasSet(); });
-    Log("TxStartup Continue. LoggedIn: {}", FlagText(TarnukAPI::Instance().LoggedIn()));
 }
 
 TaskOf<bool> TxStartup::LoadAccount() {

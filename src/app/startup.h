@@ -13,14 +13,17 @@ public:
         bool ServerOffline = false;
     };
 
+    /// From the first step on, whatever it has come to.
+    static void BeginAnew();
+
 private:
     void Created() override;
 
     static Task SignIn();
     static Task CheckVersionAndServerReachability();
     static Task CheckServerToggles();
-    static Task LogIn();
     static Task WaitForLink();
+    static Task LogIn();
     static TaskOf<bool> LoadAccount();
 
     SCENE_VALUES(TxStartup, Component)

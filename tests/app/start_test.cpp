@@ -48,22 +48,26 @@ TEST_CASE("a family that comes back: what is asked for, and in which order") {
                                         "dates", "UserJourney"}) == "");
 }
 
-TEST_CASE("a link that opens the app signs in before the device does; a wrong one is no hindrance") {
-    for (bool isRight : {true, false}) {
-        CAPTURE(isRight);
-        StartTest test;
-        auto own = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Mia"}]})"));
-        auto other = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
-        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(own.at("deviceToken")));
-        test.Start();
-        App::LinkOpened.Raise("txravolin://mylink?" + std::string(isRight ? other.at("accessToken").as_string() : "wrong"));
-        test.Run(3);
-        CHECK(Scenes::ActiveName() == "TxMainMenu");
-        CHECK(test.client().Subusers->Item(0).name == (isRight ? "Tom" : "Mia"));
-        auto asked = Asked(test);
-        CHECK(FirstOutOfOrder(asked, {"qr", isRight ? "user" : "login", "user"}) == "");
-        CHECK(std::ranges::count(asked, "login") == !isRight);
-    }
+TEST_CASE("a link signs in before the device does, or in its place; a wrong one is no hindrance") {
+    struct { bool isRight, isLate; } cases[] = {{true, false}, {true, true}, {false, false}};
+    for (auto& each : cases)
+        for (int frames = 0; frames < (each.isLate ? 4 : 1); frames++) {
+            CAPTURE(each.isRight);
+            CAPTURE(frames);
+            StartTest test;
+            auto own = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Mia"}]})"));
+            auto other = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
+            Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(own.at("deviceToken")));
+            test.Start();
+            if (each.isLate) test.Until([&] { return test.client().LoggedIn(); });    // and loads its own account
+            test.Frame(frames);
+            App::LinkOpened.Raise("txravolin://mylink?" + std::string(each.isRight ? other.at("accessToken").as_string() : "wrong"));
+            test.Run(3);
+            CHECK(Scenes::ActiveName() == "TxMainMenu");
+            CHECK(test.client().Subusers->Item(0).name == (each.isRight ? "Tom" : "Mia"));
+            CHECK(std::ranges::count(Asked(test), "login") == (each.isLate || !each.isRight));
+            CHECK(test.log.find("destroyed") == test.log.npos);
+        }
 }
 
 TEST_CASE("an account that can't be loaded begins the start anew, still signed in") {

@@ -176,7 +176,8 @@ TEST_CASE("killed at any moment, app and service lose nothing that was accepted"
     CHECK(stored.at("garden").as_string().size() == size_t(loaded->plants));
     std::map<int, int> stands;
     for (auto& result : stored.at("summaries").as_array()) stands[result.at("summary").at("gameNumber").to_number<int>()]++;
-    CHECK(stands.size() == size_t(loaded->games));
+    int results = int(stands.size());    // the last one may stand without its coins: killed between the two
+    CHECK((results == loaded->games || results == loaded->games + 1));
     for (auto [game, times] : stands) CHECK(times <= 1 + mayStand[game]);
     CHECK(std::filesystem::is_empty(service.folder / "device/waiting"));
     MESSAGE(loaded->games, " games");
