@@ -96,9 +96,11 @@ Task Treasure2::SpawnCoins() {
     Physics::Gravity({0, -500});
     float interval = Random().Float(0, 0.1f);
     int total = TxGameManager::coinsEarnedLastGame;
-    earned->Show();
-    boxGame1->object().Show();
-    Tween(ScaleTo(*earned, 1).From(0), {.time = 0.5f, .ease = Ease::BackOut});
+    if (total > 0) {
+        earned->Show();
+        boxGame1->object().Show();
+        Tween(ScaleTo(*earned, 1).From(0), {.time = 0.5f, .ease = Ease::BackOut});
+    }
     for (int count = 1; count <= total; count++) {
         Object& coin = CopyTemplate(coinTemplate, &object());
         coin.Position(goChest->Position() + Vec3(Random().Exclusive(-80, 80), 800, 0));
