@@ -3,7 +3,6 @@
 #include "app/resource.h"
 #include "app/scene_loader.h"
 #include "app/texts.h"
-#include "app/toggle_object.h"
 #include "app/utility.h"
 #include "engine/app.h"
 #include "engine/clock.h"
@@ -52,7 +51,6 @@ void AppMenu::SetActive(bool active) {
 
 void AppMenu::OnShowSettingsMenu() {
     settingsMenu->FadeIn();
-    for (auto* line : settingsMenu->object().AllBelow<TxToggleGameObject>(Hidden::Included)) line->CheckToggles();
     OnCloseMenu();
 }
 

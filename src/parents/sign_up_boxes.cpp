@@ -1,10 +1,8 @@
 #include "parents/sign_up_boxes.h"
-#include "app/build_settings.h"
 #include "app/texts.h"
 #include "app/voice.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
-#include "engine/app.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
 #include "flow/game_catalogue.h"
@@ -99,11 +97,6 @@ void VelmorMessageBoxAcceptAgbs::OnSubmitForm() {
 Task VelmorMessageBoxAcceptAgbs::Accept() {
     if (co_await TarnukAPI::Instance().User->AcceptTermsAndPrivacy()) messageboxCanvas->OnEndMessageBoxInstant();
     else messageboxCanvas->ShowPanel(errorPanel.Get());
-}
-
-void VelmorMessageBoxAcceptAgbs::OnClickButtonAgb() {
-    bool german = LocManTextManager::currentLanguageShortPrefix() == "de";
-    App::OpenAddress(VelmorSettings::instance()->webHost + (german ? "/terms/" : "/terms/?lang=en"));
 }
 
 // ---- another child

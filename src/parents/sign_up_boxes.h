@@ -43,7 +43,6 @@ class VelmorMessageBoxAcceptAgbs : public Component {
 public:
     void OnCheckAgbAndPrivacyToggles();
     void OnSubmitForm();
-    void OnClickButtonAgb();
 
 private:
     void Started() override { submitFormButton->interactable = false; }
@@ -55,7 +54,7 @@ private:
     Ref<Toggle> agbToggle, privacyToggle;
 
     SCENE_VALUES(VelmorMessageBoxAcceptAgbs, Component, messageboxCanvas, errorPanel, submitFormButton, agbToggle, privacyToggle,
-                 OnCheckAgbAndPrivacyToggles, OnSubmitForm, OnClickButtonAgb)
+                 OnCheckAgbAndPrivacyToggles, OnSubmitForm)
 };
 
 /// "AddChild": another child, if the account has room for one. Children that a school looks after don't count.

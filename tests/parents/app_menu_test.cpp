@@ -29,10 +29,11 @@ TEST_CASE("the menu offers what fits the scene, and a game stands still below it
 
 TEST_CASE("language and volume are there after the next start") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    auto open = [&](const char* box) {
+    auto open = [&](const std::string& box) {
         AppMenu::IfThere()->OnShowSettingsMenu();
         app.Run(1);
-        app.Click(box);
+        app.Find("settings panel").Child("sheet/lines/" + box)->Need<Button>().Click();
+        app.Run(1);
     };
     open("volume");
     app.Find<Slider>("volume slider").Value(40);
