@@ -71,6 +71,7 @@ std::vector<VelmorMessageboxPanel*> VelmorMessageboxCanvas::Panels() const {
 
 /// Without a page all of them go.
 void VelmorMessageboxCanvas::ShowPanel(VelmorMessageboxPanel* chosen, bool isForstDefaultPage) {
+    if (!hasStarted) return void(startingPanel = chosen);
     for (VelmorMessageboxPanel* page : Panels()) {
         CanvasGroup& group = page->Group();
         group.interactable = group.takesPresses = page == chosen;

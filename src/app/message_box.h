@@ -73,7 +73,7 @@ public:
     void OnShowPanel(VelmorMessageboxPanel& page) { ShowPanel(&page); }
 
     void EndMessageBox(float timerToDestruction);
-    void ShowPanel(VelmorMessageboxPanel* page, bool isForstDefaultPage = false);
+    void ShowPanel(VelmorMessageboxPanel* page, bool isForstDefaultPage = false);    // a box that isn't seen yet begins with it
 
     MixedRow parametersFromMessageboxShow;
     ResponseType response = ResponseType::None;

@@ -52,7 +52,7 @@ Task VelmorMessageBoxEmailGrabber::SendEmail() {
     emailGrabberPanel->Group().interactable = false;
     std::string address = Trim(inputField->Words());
     Ref<User> account = TarnukAPI::Instance().User;
-    account->notificationSettings.news = newsToggle->IsSet();
+    account->notificationSettings.news = newsToggle && newsToggle->IsSet();
     account->notificationSettings.email = address;
     account->notificationSettings.emailLanguage = LocalizationManager::Language();
     if (!co_await account->SaveAndWaitForSaveToFinish()) {
@@ -68,6 +68,7 @@ void VelmorMessageBoxEmailGrabber::ShowErrorMessagebox(const std::string& addres
     LogError("The e-mail address could not be saved: {}", TarnukApiExtensions::AllErrorsAsString(error));
     bool belongsToOthers = error.HasError(ErrorTarnuk::userDuplicateEmail);
     if (belongsToOthers) uuiv.lastAlreadyExistingRegisterEmail = address;
+    OnCheckValidEmail();
     errorMessageTextField->Words(Replace(TextOf(belongsToOthers ? "email_taken" : "email_not_saved"), "[EMAIL_REPLACEMENT]", address));
     messageboxCanvas->ShowPanel(loginErrorPanel.Get());
 }
@@ -95,8 +96,12 @@ void VelmorMessageBoxAcceptAgbs::OnSubmitForm() {
 }
 
 Task VelmorMessageBoxAcceptAgbs::Accept() {
-    if (co_await TarnukAPI::Instance().User->AcceptTermsAndPrivacy()) messageboxCanvas->OnEndMessageBoxInstant();
-    else messageboxCanvas->ShowPanel(errorPanel.Get());
+    if (co_await TarnukAPI::Instance().User->AcceptTermsAndPrivacy()) {
+        messageboxCanvas->OnEndMessageBoxInstant();
+        co_return;
+    }
+    OnCheckAgbAndPrivacyToggles();
+    messageboxCanvas->ShowPanel(errorPanel.Get());
 }
 
 // ---- another child

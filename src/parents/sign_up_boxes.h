@@ -6,6 +6,7 @@
 // The boxes with which an account begins. Each is what its box holds, and turns the pages of that.
 
 /// "PreKidEmailResults": asks for an e-mail address before the first child is created. Without one it goes on just as well.
+/// "AfterTraining" does so at the end of a day, without the terms.
 ///
 ///     address ─┬─ sent ── saved ── terms ─┬─ the child is created
 ///              │   └─ refused ── again    │
@@ -29,7 +30,7 @@ private:
     Ref<Text> errorMessageTextField, emailPendingText;
     Ref<InputField> inputField;
     Ref<Button> submitEmailButton;
-    Ref<Toggle> newsToggle;
+    Ref<Toggle> newsToggle;    // none: no news
     TaskHandle sending;
     UUIValidator uuiv;
 

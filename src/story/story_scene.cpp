@@ -1,7 +1,9 @@
 #include "story/story_scene.h"
 #include "app/neighbours.h"
-#include "backend/subusers.h"
+#include "backend/child_rules.h"
+#include "backend/client.h"
 #include "flow/game_manager.h"
+#include "parents/tx_message_box.h"
 #include "story/story_manager.h"
 
 COMPONENT(StoryScene)
@@ -11,5 +13,12 @@ void StoryScene::End(How how) {
     bool parentsLook = how == Played && neighbours.isParentDemo();
     if (isOutro && how != Escaped && !parentsLook && Subusers::ActiveChild() && !std::exchange(dayIsCounted, true))
         TxTobixStoryManager::SetStoryDayFinished();
+    const User* account = TarnukAPI::Instance().User.Get();
+    if (isOutro && how == Played && !parentsLook && account && !TarnukApiExtensions::HasEmail(account)) Start(AskForEmail());
+    else TxGameManager::EndScene();
+}
+
+Task StoryScene::AskForEmail() {
+    co_await TxMessageBox::Show(TxMessageBox::AfterTraining::Email);
     TxGameManager::EndScene();
 }

@@ -2,7 +2,8 @@
 #include "app/services.h"
 
 /// The end of the running story scene. After an outro the child's story goes on by one day: once, although the scene's own
-/// end and the menu may both come before the next scene does.
+/// end and the menu may both come before the next scene does. Who has watched it is then asked for the parents' address, as
+/// long as the account has none.
 class StoryScene : public TxSingleton<StoryScene> {
 public:
     static constexpr ServicePolicy policy{.survives = false};
@@ -11,6 +12,8 @@ public:
     void End(How how);
 
 private:
+    Task AskForEmail();
+
     bool dayIsCounted = false;
 
     SCENE_VALUES(StoryScene, Component)

@@ -1,0 +1,164 @@
+#include "menu_test.h"
+#include "app/message_box.h"
+#include "app/neighbours.h"
+#include "app/scene_loader.h"
+#include "engine/drawing/text.h"
+#include "parents/parental_info_scene.h"
+#include "parents/tx_message_box.h"
+#include "story/story_scene.h"
+
+namespace {
+
+/// Parents and their boxes.
+struct ParentsTest : MenuTest {
+    using MenuTest::MenuTest;
+
+    void Show(VelmorMsgBox::TobixMessageboxes which) { Take(VelmorMsgBox::Show(which)); }
+    void Take(TaskHandle opened) {
+        shown = opened;
+        box = VelmorMessagebox::lastSpawnedMessageboxGameobject;
+        Run(1);
+    }
+    /// The page that is seen.
+    Object& Page() {
+        for (auto* page : box->Panels())
+            if (page->Group().Opacity() == 1) return page->object();
+        return box->object();
+    }
+    std::string Words(const char* part) { return Page().Child(part)->Need<Text>().Words(); }
+    void Until(const std::string& page) {
+        MenuTest::Until([&] { return Page().name == page; });
+    }
+    Button& Button(const std::string& name) {
+        for (auto* button : Page().AllBelow<::Button>())
+            if (button->object().name == name) return *button;
+        FAIL("there is no button '", name, "'");
+        throw;
+    }
+    bool Works(const char* button) { return Button(button).Works(); }
+    void Click(const char* button) {
+        Button(button).Click();
+        Run(1);
+    }
+    boost::json::value Stored() {
+        return Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64()));
+    }
+
+    TaskHandle shown;
+    Ref<VelmorMessageboxCanvas> box;
+};
+
+} // namespace
+
+TEST_CASE("an address is saved once it can be right; one that others have, or that got lost, is asked for again") {
+    ParentsTest app("{}");
+    app.Ask("PUT", "/test/account", {{"email", "taken@home.example"}});
+    app.Show(VelmorMsgBox::PreKidEmailResults);
+    auto& field = app.Find<InputField>("field");
+    CHECK_FALSE(app.Works("save"));
+    field.Words("mia@home");
+    CHECK_FALSE(app.Works("save"));
+
+    field.Words("taken@home.example");
+    app.Click("save");
+    app.Until("error");
+    CHECK(app.Words("words").find("taken@home.example") == 0);
+    app.Click("again");
+    CHECK_FALSE(app.Works("save"));
+
+    field.Words(" mia@home.example ");
+    app.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"answer", 500}, {"times", 1}});
+    app.Click("save");
+    app.Until("error");
+    app.Click("again");
+    app.Click("save");    // what was typed is still there
+    app.Until("saved");
+    CHECK(app.Words("words").find("mia@home.example") == 0);
+    auto stored = app.Stored().at("notification");
+    CHECK(stored.at("email") == "mia@home.example");
+    CHECK(stored.at("news") == false);
+}
+
+TEST_CASE("terms are accepted with both ticks; when that fails, it can be tried again or put off") {
+    ParentsTest app(R"({"email": "mia@home.example"})");
+    app.Show(VelmorMsgBox::AcceptAgbs);
+    app.Find<Toggle>("agree").Set(true);
+    CHECK_FALSE(app.Works("accept"));
+    app.Find<Toggle>("privacy").Set(true);
+    app.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user/accept"}, {"answer", 500}, {"times", 1}});
+    app.Click("accept");
+    app.Until("error");
+    app.Click("back to terms");
+    app.Click("accept");
+    app.MenuTest::Until([&] { return !app.shown.IsRunning(); });
+    CHECK(app.Stored().at("accepted") == true);
+}
+
+TEST_CASE("there is room for another child as long as the account has less than it may have; a school's don't count") {
+    struct { const char* family; const char* page; } cases[] = {
+        {R"({"settings": {"maxSubuserCount": 2}, "children": [{"name": "Ada"}]})", "possible"},
+        {R"({"settings": {"maxSubuserCount": 2}, "children": [{"name": "Ada"}, {"name": "Bo"}]})", "full"},
+        {R"({"settings": {"maxSubuserCount": 2, "school": true}, "children": [{"name": "Ada"}, {"name": "Bo"}]})", "possible"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.family);
+        ParentsTest app(each.family);
+        app.Show(VelmorMsgBox::AddChild);
+        CHECK(app.Page().name == each.page);
+    }
+}
+
+TEST_CASE("after a day's story parents are asked for their address, unless the account has one or they only look") {
+    struct { const char *family, *scene; bool parents, asked; } cases[] = {
+        {R"({"children": [{"name": "Mia"}]})", "CS_01_Out", false, true},
+        {R"({"children": [{"name": "Mia"}]})", "CS_01_Out", true, false},
+        {R"({"children": [{"name": "Mia"}]})", "CS_01_In", false, false},
+        {R"({"email": "mia@home.example", "children": [{"name": "Mia"}]})", "CS_01_Out", false, false},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.family);
+        ParentsTest app(each.family);
+        app.client().Subusers->SelectActive(0);
+        app.Load(each.scene, "{}");
+        neighbours.isParentDemo = [&] { return each.parents; };
+        StoryScene::instance().End(StoryScene::Played);
+        neighbours.isParentDemo = ParentalInfoScene::isParentDemo;
+        app.Run(0.5f);
+        CHECK(TxSceneLoader::instance().IsInTransition() != each.asked);
+        if (!each.asked) continue;
+        CHECK(app.Child().TobixStoryData.GetLastPickedStoryProgress().currentDay == 2);    // whatever happens to the question
+        app.MenuTest::Click("go on");
+        CHECK(TxSceneLoader::instance().IsInTransition());
+    }
+}
+
+TEST_CASE("a message in plain words; who comes meanwhile waits for the same box") {
+    ParentsTest app("{}");
+    app.Take(TxMessageBox::ShowGenericMessage("It is on its way.", "Sent"));
+    CHECK(app.Words("title") == "Sent");
+    CHECK(app.Words("words") == "It is on its way.");
+    TxMessageBox::Show(TxMessageBox::GenericMessage::Message);
+    app.Click("close");
+    CHECK_FALSE(app.shown.IsRunning());
+    CHECK_FALSE(app.box);
+}
+
+TEST_CASE("parents play a day from the main menu and come back to it; until then nothing counts") {
+    ParentsTest app(R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})");
+    app.Show(VelmorMsgBox::IntroSwitchParent);
+    app.Click("go on");
+    struct { const char* scene; bool skips; } scenes[] = {
+        {"CS_01_In", true}, {"Game_3_MVA", true}, {"Treasure", false}, {"Game_1_ZS1", true}, {"Treasure", false}, {"CS_01_Out", true}, {"CoinGame", false},
+    };
+    for (auto& each : scenes) {
+        CAPTURE(each.scene);
+        app.MenuTest::Until([&] { return Scenes::ActiveName() == each.scene && !TxSceneLoader::instance().IsInTransition(); });
+        CHECK(neighbours.isParentDemo());
+        CHECK(app.Find("skip scene").IsActive() == each.skips);
+        TxSceneLoader::instance().SceneEnded();
+    }
+    app.MenuTest::Until([&] { return Scenes::ActiveName() == "TxMainMenu"; });
+    app.Run(1);
+    CHECK_FALSE(neighbours.isParentDemo());
+    CHECK_FALSE(Scenes::Find("skip scene", Hidden::Included));
+}
