@@ -46,6 +46,10 @@ TEST_CASE("a family that comes back: what is asked for, and in which order") {
     }
     CHECK(FirstOutOfOrder(Asked(test), {"version.json", "servertoggles.json", "login", "user", "subuser", "tobixmath", "nubbetmath",
                                         "dates", "UserJourney"}) == "");
+
+    test.client().Logout();
+    test.Run(5);
+    CHECK(test.log.find("WATCHDOG -> !TarnukAPI.Instance.LoggedIn") != test.log.npos);
 }
 
 TEST_CASE("a link signs in before the device does, or in its place; a wrong one is no hindrance") {
@@ -78,6 +82,20 @@ TEST_CASE("an account that can't be loaded begins the start anew, still signed i
     auto asked = Asked(test);
     CHECK(FirstOutOfOrder(asked, {"version.json", "login", "user", "version.json", "user", "subuser"}) == "");
     CHECK(std::ranges::count(asked, "login") == 1);
+}
+
+TEST_CASE("a start that was interrupted for long just goes on") {
+    StartTest test;
+    auto account = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{}]})"));
+    Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
+    test.Start();
+    std::string way;
+    Scenes::Loaded.Add(nullptr, [&](auto& scene) { way += scene + " "; });
+    test.Until([&] { return test.client().LoggedIn(); });
+    App::GoAway(2000);
+    test.Run(3);
+    Scenes::Loaded.RemoveAll(nullptr);
+    CHECK(way == "TxMainMenu ");
 }
 
 TEST_CASE("a newer app is offered, and then the start goes on; a closed service ends the app") {

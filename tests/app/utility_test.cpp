@@ -1,4 +1,5 @@
 #include "app/utility.h"
+#include "app/audio_mixer.h"
 #include "app_test.h"
 
 TEST_CASE("ten short sounds at once, an eleventh stays silent; over a frozen game they sound all the same") {
@@ -28,4 +29,14 @@ TEST_CASE("the time scale takes all sound with it") {
     TxUtility::SetTimeScaleAndAudioPitches(3);
     CHECK(Clock::Scale() == 3);
     CHECK(test.Find<SoundSource>("a").pitch == 3);
+}
+
+TEST_CASE("the music stays as loud as the parents have set it") {
+    AppTest test;
+    CHECK(TxAudiomixerManager::instance().currentVolume == 100);
+    TxAudiomixerManager::SetVolumeMusic(40);
+    TxAudiomixerManager::SetVolumeSounds(70);
+    App::End();
+    test.Load("next start", R"({ "objects": [] })");
+    CHECK(TxAudiomixerManager::instance().currentVolume == 40);
 }

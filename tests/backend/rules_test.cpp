@@ -122,3 +122,27 @@ TEST_CASE("a story begins where a child stood before there were stories") {
         CHECK(story.GetStoryProgressById(0).finishedCount == c.finished);
     }
 }
+
+TEST_CASE("a school has a say in all children of its account, and in its own at home") {
+    RulesTest test;
+    struct {
+        bool isLinked, isSchool, isManaged;
+    } cases[] = {{false, false, false}, {true, false, true}, {false, true, true}};
+    User& user = test.child.object().Add<User>();
+    TarnukAPI::Instance().User = &user;
+    for (auto& c : cases) {
+        test.child.linkedFromAnotherUser = c.isLinked;
+        user.accountSettings.school = c.isSchool;
+        CHECK(TxSchool::subuserIsSchoolManaged(&test.child) == c.isManaged);
+    }
+    CHECK_FALSE(TxSchool::subuserIsSchoolManaged(nullptr));
+}
+
+TEST_CASE("an error box tells all that went wrong, and the answer as it came") {
+    RulesTest test;
+    BaseResponse answer{.error = {"a", "b"}};
+    CHECK(AllErrorsAsString({}) == "");
+    CHECK(AllErrorsAsString(answer) == "a \nb \n");
+    TarnukAPI::Instance().ErrorRaw = "raw";
+    CHECK(AllErrorsAsString(answer) == "a \nb \n\n\nraw");
+}
