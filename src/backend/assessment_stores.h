@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/assessment_summaries.h"
+#include "backend/constants.h"
 #include "backend/data_store.h"
 #include "backend/tobix_math_data.h"
 
@@ -9,12 +10,12 @@ class Subusers;
 class TobixMathDataStore : public DataStore<TobixMathSummaryData> {
 public:
     using DataStore::DataStore;
-    TaskOf<bool> Save(TobixMathSummaryData summary, TobixMathData tasks);
+    TaskOf<bool> Save(TobixMathSummaryData summary, TobixMathData tasks, int tries = 1 + TarnukConstants::maxTriesForDataSending);
 
     /// At the end of a test: lets the backend compare its scores and saves it with what comes out. Everything lies in files
     /// until that has succeeded; what is left of a former run goes first.
     TaskOf<bool> EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary, TobixMathData tasks);
-    TaskOf<bool> EvaluateAndSaveFromFile();    // what is left, if anything
+    TaskOf<bool> EvaluateAndSaveFromFile();    // what is left, if anything; tries once
     bool LocalDataExists() const;
     static void DeleteLocalData(std::uint64_t child);
     static void DeleteOldLocalData(const Subusers& children);    // of others than these

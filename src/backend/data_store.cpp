@@ -62,9 +62,9 @@ template <class T> TaskOf<bool> DataStore<T>::Save(T summary, std::vector<MixedR
     return UnsentResults::Send(&subuser, T::identifier, Body(ToJson(summary), ToJson(rows)));
 }
 
-TaskOf<bool> TobixMathDataStore::Save(TobixMathSummaryData summary, TobixMathData tasks) {
+TaskOf<bool> TobixMathDataStore::Save(TobixMathSummaryData summary, TobixMathData tasks, int tries) {
     BeforeSave(summary);
-    return UnsentResults::SendUnkept(&subuser, summary.identifier, Body(ToJson(summary), ToJson(tasks)));
+    return UnsentResults::SendUnkept(&subuser, summary.identifier, Body(ToJson(summary), ToJson(tasks)), tries);
 }
 
 template class DataStore<RavolinSummaryData>;

@@ -58,7 +58,7 @@ void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
 
 /// From the stage that the test has reached; a test with a request isn't evaluated yet.
 static TaskOf<bool> Finish(Ref<Subuser> child, std::optional<TobixMathEvaluationRequest> request,
-                           TobixMathSummaryData summary, TobixMathData tasks) {
+                           TobixMathSummaryData summary, TobixMathData tasks, int tries) {
     if (request) {
         auto evaluated = co_await EvaluationTarnuk::EvaluateTobixMath(*request);
         if (!evaluated) co_return false;
@@ -67,7 +67,7 @@ static TaskOf<bool> Finish(Ref<Subuser> child, std::optional<TobixMathEvaluation
         tasks.evalList = request->ToList();
         if (Write(child->id, summaryFile, summary) && Write(child->id, taskFile, tasks)) DeleteFile(PathOf(child->id, requestFile));
     }
-    if (!co_await child->Data.Tobix.Save(summary, tasks)) co_return false;
+    if (!co_await child->Data.Tobix.Save(summary, tasks, tries)) co_return false;
     child->Save();
     child->NoteChanges();    // what the test has decided must be safe before its files go
     TobixMathDataStore::DeleteLocalData(child->id);
@@ -78,18 +78,19 @@ static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
     auto summary = Read<TobixMathSummaryData>(child->id, summaryFile);
     auto tasks = Read<TobixMathData>(child->id, taskFile);
     if (summary && tasks)
-        co_return co_await Finish(child, Read<TobixMathEvaluationRequest>(child->id, requestFile), *summary, *tasks);
+        co_return co_await Finish(child, Read<TobixMathEvaluationRequest>(child->id, requestFile), *summary, *tasks, 1);
     TobixMathDataStore::DeleteLocalData(child->id);    // nothing can be made of one without the other
     co_return false;
 }
 
 static TaskOf<bool> FinishNew(Ref<Subuser> child, TobixMathEvaluationRequest request, TobixMathSummaryData summary,
                               TobixMathData tasks) {
+    if (child->id == 0) co_return true;
     if (child->Data.Tobix.LocalDataExists()) co_await FinishLeft(child);
     Write(child->id, requestFile, request);
     Write(child->id, summaryFile, summary);
     Write(child->id, taskFile, tasks);
-    co_return co_await Finish(child, request, summary, tasks);
+    co_return co_await Finish(child, request, summary, tasks, 1 + TarnukConstants::maxTriesForDataSending);
 }
 
 /// There is one set of files, so tests are finished one after the other.

@@ -8,7 +8,10 @@ void Subuser::Created() {
     App::CameBack.Add(this, [this] { isOld = true; });
 }
 
-bool Subuser::MayAsk() const { return !calls && !TarnukAPI::Instance().Subusers->loads; }
+bool Subuser::MayAsk() const {
+    auto& children = TarnukAPI::Instance().Subusers;
+    return !calls && children && !children->loads;
+}
 
 // What was asked for
 
@@ -25,7 +28,6 @@ void Subuser::LateFrame() {
 /// From here on they outlive the app.
 void Subuser::NoteChanges() {
     changed = false;
-    if (id == 0) return;
     if (id == 0) return;
     unconfirmed.profile.Change(Profile::Of(Record()));
     unconfirmed.garden.Change(Data.Garden.data);
@@ -91,7 +93,6 @@ void Subuser::TakeGarden(const std::string& theirs) {
 
 TaskOf<bool> Subuser::LoadGarden() {
     if (id == 0) co_return true;
-    if (id == 0) co_return true;
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserLoadGardenRequest(id));
@@ -103,7 +104,6 @@ TaskOf<bool> Subuser::LoadGarden() {
 }
 
 TaskOf<bool> Subuser::SaveGarden() {
-    if (id == 0) co_return true;
     if (id == 0) co_return true;
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);

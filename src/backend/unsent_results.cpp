@@ -20,11 +20,11 @@ static TaskOf<BaseResponse> TryOnce(Ref<Subuser> child, Result result) {
     co_return reply.answer;
 }
 
-static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<WaitingFile> file) {
+static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<WaitingFile> file, int tries) {
     if (child->id == 0) co_return true;    // nobody keeps what the demo child does
     UnderWay sending(underWay[file ? file->number : 0]);
-    for (int tries = 0; tries <= TarnukConstants::maxTriesForDataSending; tries++) {
-        if (tries > 0) co_await Seconds(5);
+    for (int i = 0; i < tries; i++) {
+        if (i > 0) co_await Seconds(5);
         BaseResponse answer = co_await TryOnce(child, result);
         if (!answer.success) continue;
         if (file) file->Delete();
@@ -37,11 +37,11 @@ TaskOf<bool> UnsentResults::Send(Ref<Subuser> child, std::string kind, std::stri
     Result result{std::move(kind), std::move(body)};
     WaitingFile file = WaitingFile::ForNextResult(child->id);
     if (child->id != 0) file.Write(ToJson(result));
-    return RunOn(child, TryOften(child, std::move(result), file));
+    return RunOn(child, TryOften(child, std::move(result), file, TarnukConstants::maxTriesForDataSending + 1));
 }
 
-TaskOf<bool> UnsentResults::SendUnkept(Ref<Subuser> child, std::string kind, std::string body) {
-    return RunOn(child, TryOften(child, {std::move(kind), std::move(body)}, {}));
+TaskOf<bool> UnsentResults::SendUnkept(Ref<Subuser> child, std::string kind, std::string body, int tries) {
+    return RunOn(child, TryOften(child, {std::move(kind), std::move(body)}, {}, tries));
 }
 
 Task UnsentResults::SendAgain(std::vector<Ref<Subuser>> children) {

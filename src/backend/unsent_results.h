@@ -7,7 +7,7 @@ namespace UnsentResults {
 /// The body as it is sent. Tries it six times, also when who waits for it is gone; then it waits for `SendAgain`.
 TaskOf<bool> Send(Ref<Subuser> child, std::string kind, std::string body);
 /// The same without a file, for what has files of its own.
-TaskOf<bool> SendUnkept(Ref<Subuser> child, std::string kind, std::string body);
+TaskOf<bool> SendUnkept(Ref<Subuser> child, std::string kind, std::string body, int tries);
 
 /// Tries once whatever former tries have left of these children, in order. What others have left goes after a long time.
 Task SendAgain(std::vector<Ref<Subuser>> children);

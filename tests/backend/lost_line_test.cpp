@@ -160,6 +160,7 @@ TEST_CASE("what waits goes out with its own child only, and not for ever") {
     tablet.client().Subusers->SelectFakeSubuser();
     tablet.PlayGame(5);
     CHECK(tablet.child().gold == 180);
+    CHECK(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({}, {}, {})));
     CHECK(tablet.Waiting() == 0);
     tablet.client().Subusers->UnselectActive();
     REQUIRE(tablet.Wait(tablet.client().Subusers->Load()));
