@@ -9,7 +9,7 @@
 COMPONENT(boxClick)
 
 constexpr float borderBeyond = 6;     // the card
-constexpr Vec2 badgeBeyond{24, 20};   // its upper right corner
+constexpr float badgeBeyond = 22;     // its upper edge
 constexpr float tickEvery = 66;       // units of a drag
 constexpr int insideLimit = 10;       // as far inside a drag limit a box is put that crossed it
 
@@ -23,7 +23,7 @@ void boxClass::Created() {
     size = p_sprite_background->Size();
     Vec2 middle = hdMode ? Vec2{} : Vec2{size.x / 2, -size.y / 2};
     card.Place(Vec3(middle));
-    badge->Place(Vec3(size * 0.5f + badgeBeyond));
+    badge->Place({0, size.y / 2 + badgeBeyond});
     // A border without a rim has the card's shape already.
     if (border->Shown() && border->Shown()->left > 0) border->Size(size + Vec2{borderBeyond, borderBeyond} * 2);
     PressArea& area = Need<PressArea>();

@@ -17,9 +17,9 @@ constexpr Level levels[] = {
     {4, 10, 2, 15}, {4, 10, 2, 10}, {3, 10, 1, 10}, {3, 10, 1, 8}, {4, 18, 2, 7}, {4, 18, 2, 6}, {3, 18, 1, 5}, {3, 18, 1, 5}, {3, 18, 1, 3},
 };
 
-constexpr Vec2 topPlace{600, 580};
-constexpr float bottomHeight = 300, belowView = -60;
-constexpr float pandaHidden = 95, pandaShown = 320;    // its feet; one always sees its ears
+constexpr Vec2 topPlace{600, 600};
+constexpr float bottomHeight = 165, belowView = -110;
+constexpr float pandaHidden = 120, pandaShown = 230;    // its feet; one always sees its eyes
 
 } // namespace
 
@@ -118,13 +118,14 @@ void Game_12::CheckForCoachingTrigger() {
 
 void Game_12::ShowTop(int quantity) {
     boxTop = TakeCard("box20bigger", topPlace, quantity);
+    boxTop->object().Scale(1.25f);
     Grow(*boxTop);
 }
 
 void Game_12::ShowBottom(const std::vector<int>& quantities) {
     for (int quantity : quantities) {
-        Ref<boxClass> box = TakeCard("box20_02bigger", {235 + 365.f * boxesBtm.size(), belowView}, quantity);
-        box->object().Scale(0.92f);         // room for the badges
+        Ref<boxClass> box = TakeCard("box20_02bigger", {212 + 388.f * boxesBtm.size(), belowView}, quantity);
+        box->object().Scale(0.97f);         // room to breathe
         Tween(MoveYTo(box->object(), bottomHeight), {.time = 1.2f, .ease = Ease::BackOut});
         boxesBtm.push_back(box);
     }
@@ -163,7 +164,7 @@ void Game_12::MovePanda(float height) {
 Task Game_12::ThrowBamboo() {
     Loan stick = Pool::Take("BambooStick");
     stick->Position({600, 480, -10});
-    Tween({MoveTo(*stick, {600, 350, -10}), ScaleTo(*stick, 0).From(1), TurnBy(*stick, 720)}, {.time = 1, .ease = Ease::SineIn});
+    Tween({MoveTo(*stick, {600, 270, -10}), ScaleTo(*stick, 0).From(1), TurnBy(*stick, 720)}, {.time = 1, .ease = Ease::SineIn});
     co_await Seconds(0.5f);
     Sound::PlayOnce(bambooWoosh);
     co_await Seconds(0.5f);
@@ -174,7 +175,7 @@ Task Game_12::ThrowBamboo() {
 static Vec3 HeapPlace(int piece) {
     int row = 4, height = 0;
     for (; piece >= row; height++) piece -= row--;
-    return {600 + 105 * (piece - (row - 1) / 2.f), 200 + 44.f * height, -10};
+    return {600 + 105 * (piece - (row - 1) / 2.f), 130 + 44.f * height, -10};
 }
 
 /// A piece for every right answer, counted aloud; then the panda eats them all.
@@ -182,7 +183,7 @@ Task Game_12::Reward() {
     std::vector<Loan> heap;
     for (int i = 0; i < std::min(correctCount, 10); i++) {
         Loan piece = heap.emplace_back(Pool::Take("BambooPiece"));
-        piece->Position({600, 380, -10});
+        piece->Position({600, 300, -10});
         Tween({JumpTo(*piece, HeapPlace(i), 160), ScaleTo(*piece, 1).From(0)}, {.time = 1, .ease = Ease::Linear});
         counting->PlayNumberAsAudio(i + 1);
         co_await Seconds(1.5f);
