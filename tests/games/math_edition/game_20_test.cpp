@@ -1,4 +1,5 @@
 #include "../../framework/game_test.h"
+#include "engine/data/text.h"
 #include "app/resource.h"
 #include "games/math_edition/game_20.h"
 
@@ -79,6 +80,7 @@ TEST_CASE("levels that can't be played give way to the one before") {
 TEST_CASE("a child helps the frog") {
     struct { int level, percent; } cases[] = {{1, 100}, {5, 70}, {16, 70}, {12, 0}};
     GameTest child;
+    std::vector<MixedRow> rows;
     for (auto& each : cases) {
         CAPTURE(each.level);
         int coins = child.Child().gold;
@@ -86,7 +88,7 @@ TEST_CASE("a child helps the frog") {
         child.Open("Game_20");
         CHECK(child.log.find("can't be played") == child.log.npos);
         double begun = Clock::Seconds();
-        auto rows = child.Play(each.percent);
+        rows = child.Play(each.percent);
         CHECK(Clock::Seconds() - begun > 600);
         CHECK(Clock::Seconds() - begun < 750);
         int right = 0;
@@ -95,5 +97,9 @@ TEST_CASE("a child helps the frog") {
         CHECK(child.Child().gold == coins + right);
         CHECK(rows[1][3].As<int>() == each.level);
     }
-    CHECK(child.Stored().at("summaries").as_array().size() == std::size(cases));
+    auto stored = child.Stored().at("summaries").as_array();
+    CHECK(stored.size() == std::size(cases));
+    auto lines = Lines(stored.back().at("data").as_string());
+    CHECK(lines.size() == rows.size());
+    CHECK(lines[0].ends_with(R"(;"taskType";"itemType";"equoationTop";"equotationBottom";"solution";"response")"));
 }

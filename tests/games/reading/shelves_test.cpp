@@ -1,4 +1,5 @@
 #include "../../framework/game_test.h"
+#include "engine/data/text.h"
 #include "flow/game_catalogue.h"
 #include "games/reading/shelf_game.h"
 
@@ -9,13 +10,14 @@ TEST_CASE("a child sorts books") {
         {"m4g02", 7, 0, {"stsp7", "sch7"}},
     };
     GameTest child(TarnukAPI::TxProduct::Sipuna);
+    std::vector<MixedRow> rows;
     for (auto& each : cases) {
         CAPTURE(each.scene);
         CAPTURE(each.level);
         int coins = child.Child().gold;
         TxGames::GetTxGameDefinitionFromSceneName(each.scene)->SetLevelForUser(each.level);
         child.Open(each.scene);
-        auto rows = child.Play(each.percent);
+        rows = child.Play(each.percent);
         CHECK(child.log.find("words with") == child.log.npos);
         REQUIRE(rows.size() > 24);
         int right = 0;
@@ -39,8 +41,11 @@ TEST_CASE("a child sorts books") {
         CHECK(block.find("lllll") == block.npos);
         CHECK(block.find("rrrrr") == block.npos);
     }
-    auto stored = child.Stored();
-    CHECK(stored.at("summaries").as_array().size() == std::size(cases));
+    auto stored = child.Stored().at("summaries").as_array();
+    CHECK(stored.size() == std::size(cases));
+    auto lines = Lines(stored.back().at("data").as_string());
+    CHECK(lines.size() == rows.size());
+    CHECK(lines[0].ends_with(R"(;"task_item";"task_itemLevel";"task_type";"correct_response";"response")"));
 }
 
 TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
