@@ -1,4 +1,5 @@
 #include "app/message_box.h"
+#include "engine/animation/character.h"
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"
 #include "engine/tweens/tween.h"
@@ -77,7 +78,12 @@ void VelmorMessageboxCanvas::ShowPanel(VelmorMessageboxPanel* chosen, bool isFor
         group.interactable = group.takesPresses = page == chosen;
         Tween(FadeTo(group, page == chosen ? 1 : 0), {.time = pageTime, .ease = Ease::Linear});
     }
-    if (chosen && !isForstDefaultPage) OnSwitchPanel.Raise(chosen->object().name);
+    if (!chosen) return;
+    for (auto* figure : chosen->object().AllBelow<Character>()) {    // who is glad or sad begins so with the page
+        figure->object().Hide();
+        figure->object().Show();
+    }
+    if (!isForstDefaultPage) OnSwitchPanel.Raise(chosen->object().name);
 }
 
 void VelmorMessageboxCanvas::Answer(ResponseType answer) { response = VelmorMessagebox::response = answer; }

@@ -13,6 +13,7 @@ static const std::vector<std::string>
     sipunaScenesChain = {"CS_01_In", "m4g01", "lega_treasure", "m4g02", "lega_treasure", "CS_01_Out", "CoinGame", "ParentalInfoScene"};
 
 void VelmorMessageBoxIntroSwitchParent::OnStartParentDay() {
+    if (ParentalInfoScene::isParentDemo()) return;    // a second tap
     bool math = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin;
     auto scenesChain = math ? ravolinScenesChain : sipunaScenesChain;
     if (Scenes::ActiveName() == "TxMainMenu") scenesChain.back() = "TxMainMenu";

@@ -29,7 +29,9 @@ static void ShowWhileRunning(Component& content, const TaskHandle& task) {
 
 void VelmorMessageBoxEmailGrabber::Started() {
     submitEmailButton->interactable = false;
-    if (TarnukApiExtensions::HasEmail(TarnukAPI::Instance().User.Get())) StartFirstCutscene();
+    if (!TarnukApiExtensions::HasEmail(TarnukAPI::Instance().User.Get())) return;
+    messageboxCanvas->ShowPanel(nullptr);    // there is nothing to ask
+    StartFirstCutscene();
 }
 
 void VelmorMessageBoxEmailGrabber::StartFirstCutscene() {

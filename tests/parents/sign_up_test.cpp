@@ -79,6 +79,18 @@ TEST_CASE("an address is saved once it can be right; one that others have, or th
     CHECK(stored.at("news") == false);
 }
 
+TEST_CASE("who has left an address before isn't asked again") {
+    {
+        ParentsTest greeting(R"({"email": "mia@home.example"})");
+        greeting.Show(VelmorMsgBox::PreKidEmailResults);
+        greeting.MenuTest::Until([&] { return Scenes::ActiveName() == "CS_KidCreate"; });
+    }
+    ParentsTest menu(R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})");
+    menu.Show(VelmorMsgBox::PreKidEmailResults);
+    CHECK_FALSE(menu.shown.IsRunning());
+    CHECK(VelmorMessagebox::response == VelmorMessagebox::Ok);
+}
+
 TEST_CASE("terms are accepted with both ticks; when that fails, it can be tried again or put off") {
     ParentsTest app(R"({"email": "mia@home.example"})");
     app.Show(VelmorMsgBox::AcceptAgbs);
