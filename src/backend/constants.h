@@ -42,7 +42,6 @@ constexpr std::string_view subuserSingleUrl = "/subuser/{0}";
 constexpr std::string_view subuserGardenUrl = "/subuser/{0}/garden";
 constexpr std::string_view subuserBlockbuilderUrl = "/subuser/{0}/blockbuilder";
 constexpr std::string_view dataUrl = "/data/{0}/{1}";
-constexpr std::string_view datesUrl = "/data/{0}/dates";
 constexpr std::string_view evalUrl = "/evaluation/{0}";
 constexpr std::string_view verificationUrl = "/verification/{0}";
 

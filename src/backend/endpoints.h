@@ -158,11 +158,9 @@ constexpr Endpoint<BaseResponse, Requests::Garden> SubuserSaveGardenRequest{POST
 constexpr Endpoint<Payload<std::string>> SubuserLoadBlockbuilderRequest{GET, subuserBlockbuilderUrl, Signed};
 constexpr Endpoint<BaseResponse, Requests::Blockbuilder> SubuserSaveBlockbuilderRequest{POST, subuserBlockbuilderUrl, Signed};
 
-// Of one child by its id, or with "all" of all children at once. A summary's kind is the second place.
+// Of one child by its id, or with "all" of all children at once. The second place is the summary's kind, or "dates".
 template <class T> constexpr Endpoint<Payload<std::vector<T>>, Requests::IdRange> DataLoadRequest{GET, dataUrl, Signed};
 template <class T> constexpr Endpoint<Payload<std::vector<T>>, Requests::IdRanges> DataLoadAllRequest{GET, dataUrl, Signed};
-constexpr Endpoint<Payload<std::vector<PlayedDate>>, Requests::IdRange> DataDatesRequest{GET, datesUrl, Signed};
-constexpr Endpoint<Payload<std::vector<PlayedDate>>, Requests::IdRanges> DataDatesAllRequest{GET, datesUrl, Signed};
 constexpr Endpoint<DoublePayloadResponse<std::uint64_t, std::optional<PlayedDate>>, Requests::JsonText>
     DataSaveRequest{POST, dataUrl, Signed};
 
