@@ -21,7 +21,7 @@ void Control::Disabled() {
 
 void Control::EveryFrame() {
     if (!face) return;
-    float rest = held ? 0.92f : under && Works() ? 1.03f : 1, pale = interactable || held ? 0 : 1;
+    float rest = held ? 0.92f : under && Works() ? 1.03f : 1, paled = interactable || held ? 0 : 1;
     float time = std::min(FrameTime(), 0.1f);
 
     if (scale != rest || speed != 0) {
@@ -34,9 +34,9 @@ void Control::EveryFrame() {
         if (std::abs(scale - rest) < 0.001f && std::abs(speed) < 0.01f) scale = rest, speed = 0;
         face->Scale(scale);
     }
-    if (paleness != pale) {
-        paleness = paleness < pale ? std::min(pale, paleness + time * 6) : std::max(pale, paleness - time * 6);
+    if (paleness != paled) {
+        paleness = paleness < paled ? std::min(paled, paleness + time * 6) : std::max(paled, paleness - time * 6);
         auto* group = face->Get<CanvasGroup>();
-        (group ? *group : face->Add<CanvasGroup>()).Opacity(1 - 0.5f * paleness);
+        (group ? *group : face->Add<CanvasGroup>()).Opacity(1 - (1 - pale) * paleness);
     }
 }

@@ -28,10 +28,11 @@ protected:
     Object* Part(std::string_view name) const;     // the first object of that name below the control
 
     Ref<Object> face;
+    float pale = 0.5f;                             // the face's opacity while it is switched off
 
 private:
     bool held = false, under = false;
     float scale = 1, speed = 0, paleness = 0;
 
-    SCENE_VALUES(Control, Component, interactable, face)
+    SCENE_VALUES(Control, Component, interactable, face, pale)
 };

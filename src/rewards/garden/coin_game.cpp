@@ -164,7 +164,7 @@ void CoinGame::ShowMenu() {
     auto kind = isTaken ? CoinGameMenu::Color : isPlant ? CoinGameMenu::Plant : CoinGameMenu::House;
     menu->Show(kind, SpendableGold());
     uiTrash->interactable = isTaken;
-    for (auto* each : locations) each->Invite(each->positionType == _selectedLocation->positionType);
+    for (auto* each : locations) each->Invite(each->positionType == CoinGamePosition::plant || !isPlant);    // earth is always there
 
     bool isPoor = SpendableGold() < std::min(menu->Cheapest(CoinGameMenu::Plant), menu->Cheapest(CoinGameMenu::House));
     std::string_view hint = isPoor ? "finished" : isTaken ? "colour" : isPlant ? "plant" : "house";

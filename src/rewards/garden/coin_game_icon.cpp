@@ -18,3 +18,11 @@ void CoinGameIcon::Show(Colour colour) {
     colorizer = colour;
     icon->ColourOf(colour);
 }
+
+void CoinGameIcon::Lock(bool on) {
+    constexpr Colour dusk{0.84f, 0.79f, 0.87f};
+    Need<Button>().interactable = !on;
+    lock->Show(on);
+    background->ColourOf(on ? dusk : Colour{});
+    txtCost->Alpha(on ? 0.6f : 1);
+}

@@ -10,6 +10,8 @@ public:
 
     void Show(CoinGameItem& item);
     void Show(Colour colour);
+    /// Without enough coins it keeps its colours, so that a child can look forward to it, and a lock hangs on it.
+    void Lock(bool on);
 
     Ref<CoinGameItem> itemToSpawnFromHere;   // none: it is a colour
     Colour colorizer;
@@ -19,6 +21,8 @@ private:
 
     Ref<Sprite> icon;
     Ref<Text> txtCost;                       // a colour has none
+    Ref<Sprite> background;
+    Ref<Object> lock;
 
-    SCENE_VALUES(CoinGameIcon, Component, icon, txtCost)
+    SCENE_VALUES(CoinGameIcon, Component, icon, txtCost, background, lock)
 };

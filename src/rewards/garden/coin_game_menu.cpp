@@ -34,7 +34,7 @@ void CoinGameMenu::Show(menus menu, int gold) {
     for (CoinGameItem* item : Offered(menu)) {
         CoinGameIcon& icon = AddIcon("tx/garden/ItemIcon");
         icon.Show(*item);
-        icon.Need<Button>().interactable = item->cost <= gold;
+        icon.Lock(item->cost > gold);
     }
     menuContent->Need<Layout>().LayOutNow();
     mScrollableArea->Place({places[menu], 0});
