@@ -1,11 +1,18 @@
 #include "app/build_settings.h"
 #include "app/scene_loader.h"
 #include "backend/client.h"
+#include "backend/profile.h"
 #include "backend/subusers.h"
+#include "backend/user.h"
+#include "engine/app.h"
+#include "engine/clock.h"
+#include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/input/script.h"
 #include "engine/net/http.h"
 #include "engine/storage/preferences.h"
+#include "framework/player.h"
+#include <algorithm>
 
 // Steps for scripts against the local service:
 //
@@ -15,43 +22,46 @@
 //                            the first child leaves the menu for these scenes
 //     service {"path": "/prod_v5/user", "answer": "none"}
 //                            how the service misbehaves from now on ("PUT /test/behaviour"); [] ends that
+//     night                  the device sleeps until half past seven
+//     day 80                 the first child taps its card and plays its day, right in 80 of 100 tasks; a new child is under way already
+//     kept 10 3              until the service has all that the first child has earned, with 10 games and story day 3
 
-/// What the service answers to what a script wants of it.
-static std::string Tell(const std::string& path, const std::string& body) {
-    WebRequest request("PUT", VelmorSettings::instance()->webHost + path);
-    request.body = body;
+static boost::json::value Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
+    WebRequest request(method, VelmorSettings::instance()->webHost + path);
+    if (!body.empty()) request.body = body;
     request.Send();
     while (!request.IsDone()) Http::Poll(0.01);
     if (request.Status() != 200) throw std::runtime_error("the service refuses it: " + request.Text() + request.Failure());
-    return request.Text();
+    return ParseJson(request.Text());
 }
 
 static Scripts::Work BeginWithAccount(const std::string& account) {
     ParseJson(account);    // says now what makes no sense
-    return [=]() -> std::string {
-        auto made = ParseJson(Tell("/test/account", account));
-        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(made.at("deviceToken")));
+    return [=] {
+        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(Ask("PUT", "/test/account", account).at("deviceToken")));
         return "";
     };
 }
 
 static Scripts::Work LetServiceMisbehave(const std::string& behaviour) {
     ParseJson(behaviour);
-    return [=]() -> std::string {
-        Tell("/test/behaviour", behaviour);
+    return [=] {
+        Ask("PUT", "/test/behaviour", behaviour);
         return "";
     };
+}
+
+static bool IsAtMenu() {
+    return Scenes::ActiveName() == "TxMainMenu" && !TxSceneLoader::instance().IsInTransition();
 }
 
 static Scripts::Work GoThrough(const std::string& words) {
     std::vector<std::string> scenes = Split(words, ',');
     for (std::string& scene : scenes) scene = Trim(scene);
     return [=, isOnItsWay = false]() mutable -> std::string {
-        bool isAtMenu = Scenes::ActiveName() == "TxMainMenu";
-        if (!isOnItsWay && !isAtMenu) return "the menu isn't there";
-        auto& loader = TxSceneLoader::instance();    // the start scene has brought it by now
-        if (loader.IsInTransition()) return "the scene is still to come";
-        if (isOnItsWay) return "";
+        if (!isOnItsWay && !IsAtMenu()) return "the menu isn't there";
+        auto& loader = TxSceneLoader::instance();
+        if (isOnItsWay) return loader.IsInTransition() ? "the scene is still to come" : "";
         TarnukAPI::Instance().Subusers->SelectActive(0);
         loader.PopulateScenes(scenes);
         loader.SceneEnded();
@@ -60,5 +70,60 @@ static Scripts::Work GoThrough(const std::string& words) {
     };
 }
 
+static Scripts::Work Sleep(const std::string&) {
+    return [morning = DateTime()]() mutable {
+        DateTime now = DateTime::Now();
+        if (morning.IsSmallest()) {
+            constexpr auto halfPastSeven = std::chrono::minutes(7 * 60 + 30);
+            morning = now.Day() + halfPastSeven;
+            if (morning <= now) morning = morning + std::chrono::hours(24);
+            App::GoAway(InSeconds(morning - now));
+        }
+        return now < morning ? "it sleeps" : "";
+    };
+}
+
+static Scripts::Work PlayDay(const std::string& words) {
+    auto percent = ReadInt(words);
+    if (!percent) throw std::invalid_argument("how many of a hundred tasks right?");
+    auto card = [](Vec2& pixels) -> std::string {
+        Object* card = IsAtMenu() ? Scenes::Find(TarnukAPI::Instance().Subusers->Item(0).name) : nullptr;
+        return card ? Hand::WhyNot(*card, pixels) : "the menu isn't there";
+    };
+    return [=, tap = Hand::Tap(card), player = Ref<Player>(), begun = Clock::RealSeconds(), plays = false]() mutable -> std::string {
+        if (IsAtMenu()) return plays ? "" : "its card isn't tapped yet: " + tap();
+        plays = Scenes::ActiveName() != "TxStartup";
+        constexpr double longest = 2 * 60 * 60;
+        if (Clock::RealSeconds() - begun > longest) throw std::runtime_error("the day doesn't end: " + Scenes::ActiveName());
+        if (!player && (player = Scenes::First<Player>())) player->Begin(*percent);
+        return "it plays";
+    };
+}
+
+static std::string ProfileIn(const std::string& child) { return Profile::Of(JsonTarnuk::FromJson<ResponseSubuser>(child).value()); }
+
+static Scripts::Work WaitUntilKept(const std::string& words) {
+    auto numbers = Split(words, ' ', EmptyParts::Drop);
+    auto games = numbers.size() == 2 ? ReadInt(numbers[0]) : std::nullopt, storyDay = games ? ReadInt(numbers[1]) : std::nullopt;
+    if (!storyDay) throw std::invalid_argument("how many games, and which day of the story?");
+    return [=]() -> std::string {
+        TarnukAPI& client = TarnukAPI::Instance();
+        Subuser& child = client.Subusers->Item(0);
+        auto stored = Ask("GET", "/test/account/" + std::to_string(client.User->id)).at("children").at(0);
+        std::string ours = ProfileIn(child.ToServerJSON()), theirs = ProfileIn(boost::json::serialize(stored));
+        if (theirs != ours) return fmt::format("the service has {}\nand not {}", theirs, ours);
+        if (child.Data.Garden.data.empty() || stored.at("garden").as_string() != child.Data.Garden.data) return "the garden isn't there";
+
+        auto& results = stored.at("summaries").as_array();
+        for (auto& result : results)
+            if (std::ranges::count(result.at("data").as_string(), '\n') < result.at("summary").at("count").to_number<int>())
+                return "there are tasks without rows";
+        int day = child.TobixStoryData.GetStoryProgressById(0).currentDay;
+        bool isDone = int(results.size()) == games && day == storyDay;
+        return isDone ? "" : fmt::format("there are {} games, and the story is at day {}", results.size(), day);
+    };
+}
+
 [[maybe_unused]] static const bool taught =
-    (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave), Scripts::Teach("go", GoThrough), true);
+    (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave), Scripts::Teach("go", GoThrough),
+     Scripts::Teach("night", Sleep), Scripts::Teach("day", PlayDay, true), Scripts::Teach("kept", WaitUntilKept), true);

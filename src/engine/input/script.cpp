@@ -71,6 +71,7 @@ void Scripts::Begin(const std::string& text, const std::string& name) {
             if (!known) throw std::invalid_argument("there is no such step");
             known->maker(words);    // says now what makes no sense
         } catch (const std::exception& error) {
+            steps.clear();
             throw std::invalid_argument(fmt::format("{} line {}: '{}': {}", name, number, line, error.what()));
         }
         steps.push_back({line, number, known, words});

@@ -72,6 +72,7 @@ TEST_CASE("a script that can't go on says where and why") {
     for (std::string wrong : {"dance", "sleep long", "key Any", "tap", "drag card"}) {
         CAPTURE(wrong);
         CHECK_THROWS_WITH_AS(Scripts::Begin("wait sheet\n" + wrong), doctest::Contains("script line 2"), std::invalid_argument);
+        CHECK(!Scripts::IsRunning());
     }
 }
 
