@@ -62,14 +62,22 @@ void m4g01g02_shelfitem::SetGlow(bool glow) { Tween(FadeTo(*glowAnimation, glow)
 
 constexpr float boardHeight = 260;
 
+static bool IsWide() {
+    Rect view = Camera::Main()->View();
+    return view.width / view.height >= 1.5f;
+}
+
 void m4g01g02_shelfcontroller::ResetShelfContent() {
     for (auto& board : allShelfes) Destroy(board.Get());
     allShelfes.clear();
     shelfBackground->Anchored({0, 0});
     for (int i = 0; i < 12; i++) SpawnNewUnoccupiedShelf();
-    constexpr float wide = 1.5f;
-    Rect view = Camera::Main()->View();
-    nextShelf = view.width / view.height < wide ? 6 : 4;
+    nextShelf = IsWide() ? 4 : 6;
+    for (size_t i = 0; i < nextShelf; i++) {
+        Object& books = *allShelfes[i]->Child("old books");
+        books.Need<Sprite>().Show(oldBooks[(i + (Need<Rectangle>().AnchorLow().x == 0)) % oldBooks.size()]);
+        books.Show();
+    }
 }
 
 void m4g01g02_shelfcontroller::SpawnNewUnoccupiedShelf() {
@@ -160,7 +168,7 @@ void m4g01g02_ui::SpawnNewShelfItem(const std::string& word) {
     currentItem->itemText = word;
     currentItem->ShowText(false);
     book.Show();
-    constexpr float close = 1.4f;
+    float close = IsWide() ? 1.8f : 1.4f;
     Tween(ScaleTo(book, close).From(0.7f), {.time = 0.35f, .ease = Ease::BackOut});
 }
 

@@ -60,13 +60,14 @@ private:
 
     Ref<Rectangle> shelfBackground;                     // moves with all boards
     Ref<Object> shelfBoardPrefab;                       // hidden
+    std::vector<std::string> oldBooks;                  // pictures of what stands on the boards that no new book comes to
     Ref<Sprite> glow;                                   // of the label
     std::vector<Ref<Object>> allShelfes;                // from below
     size_t nextShelf = 0;
     std::shared_ptr<const SoundClip> sfxScrollDownSound, sfxMoveItem, sfxMoveItemWrong, sfxMoveItemWobble;
 
-    SCENE_VALUES(m4g01g02_shelfcontroller, Component, label, shelfBackground, shelfBoardPrefab, glow, sfxScrollDownSound, sfxMoveItem,
-                 sfxMoveItemWrong, sfxMoveItemWobble)
+    SCENE_VALUES(m4g01g02_shelfcontroller, Component, label, shelfBackground, shelfBoardPrefab, oldBooks, glow, sfxScrollDownSound,
+                 sfxMoveItem, sfxMoveItemWrong, sfxMoveItemWobble)
 };
 
 /// The library after the storm: two shelves that slide in for the tasks, the book that is to be sorted, and what is broken in
