@@ -20,7 +20,7 @@ void CoinGameIcon::Show(Colour colour) {
 }
 
 void CoinGameIcon::Lock(bool on) {
-    constexpr Colour dusk{0.84f, 0.79f, 0.87f};
+    constexpr Colour dusk{0.93f, 0.89f, 0.95f};
     Need<Button>().interactable = !on;
     lock->Show(on);
     background->ColourOf(on ? dusk : Colour{});
