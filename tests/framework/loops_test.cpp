@@ -186,6 +186,28 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     CHECK(child.Child().Settings.Sipuna().playedGames == ",m4g12");
 }
 
+TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    child.Open("m4g12", R"({ "template": "tobix_Tut", "active": false },
+        { "name": "game", "TxsBlockController": { "tasksPerBlock": 2, "checkInterval": 2 },
+          "SmallReading": { "txiDataExport": [], "gameTime": 300 } })");
+    auto& game = child.Find<SmallReading>("game");
+    child.Press("play");
+    for (int i = 0; i < 2; i++) {
+        child.Until([&] { return game.IsWaitingForInput(); });
+        game.OnUserInputFinished();
+        child.Frame();
+    }
+    CHECK(child.Find<Sprite>("hourglass").PictureName() == "hourglass_5");    // all of its own time is left
+    child.Until([] { return Scenes::Find("tobix_Tut") != nullptr; });
+    Told();
+    game.gameUi->ShowHelp();
+    child.Press("play");
+    CHECK_FALSE(Scenes::Find("tobix_Tut"));
+    child.Until([&] { return game.IsWaitingForInput(); });
+    CHECK(Told() == "reset task");
+}
+
 TEST_CASE("word lists: whole names of columns, lists in cells, lines of any system") {
     auto items = TaskItem::Read("word;itemLevel;distractorWords;sentenceName;linkedGames;unknown \r\n\r\nHut ;3;Hat,Hot;s_1;M4G01,m4g02;?\nEis;1;;;;\n");
     REQUIRE(items.size() == 2);

@@ -19,6 +19,7 @@ Task GameLoop::PostTutorialSteps() { co_await Silence(); }
 
 Task GameLoop::BeginTasks() {
     gameUi->TutorialActive = false;
+    userInputEnabled = false;             // a skipped tutorial may have waited for it
     if (!usePostTutorial) co_return;
     co_await NextFrame();
     if (Speak(VoiceOf("_posttutorial"))) co_await PostTutorialSteps();

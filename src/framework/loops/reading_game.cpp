@@ -14,6 +14,7 @@ void TxGameBase::Prepare() {
     for (const std::string& list : txiDataExport)
         if (auto asset = TxResource::Load<TextAsset>(list)) std::ranges::move(TaskItem::Read(asset->text), std::back_inserter(allItems));
 
+    overallGameTime = gameTime;
     TxsBlockController& levels = *TxsBlockController::instance;
     gameLevelForAffirmation = levels.CurrentLevel();
     levels.OnStartShortTutorial.Add(this, [this] { bcShowShortTutorial = true; });
@@ -30,6 +31,7 @@ void TxGameBase::EveryFrame() {
 }
 
 Task TxGameBase::BeginTasks() {
+    tobixTut->object().Hide();
     co_await GameLoop::BeginTasks();
     gameTimeActive = true;
 }
@@ -40,7 +42,7 @@ void TxGameBase::TakeTask() {
         currentItem = currentBlockItems.at(0);
         currentBlockItems.pop_front();
     }
-    gameUi->SetHourglassPercent(gameTime / TxsBlockController::gameTime * 100);
+    gameUi->SetHourglassPercent(gameTime / overallGameTime * 100);
 }
 
 void TxGameBase::Record() {

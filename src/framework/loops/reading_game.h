@@ -59,6 +59,7 @@ private:
     std::vector<std::string> txiDataExport;                 // the word lists, by name
     Ref<TutorialInstruction> tobixTut;
     Signal instructionChecked;
+    float overallGameTime = 0;
     bool gameTimeActive = false;
     int gameLevelForAffirmation = 0;
     bool bcEndOfTaskBlock = false, bcShowShortTutorial = false;

@@ -51,10 +51,12 @@ TEST_CASE("a child sorts books") {
 TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     child.Open("m4g01");
-    child.Find<UIControl>("UI_CONTROL").ShowHelp();
-    child.Press("play");
     auto& game = child.Find<m4g01g02>("Script");
     auto waits = [&] { return game.IsWaitingForInput(); };
+    child.Until(waits);     // the tutorial, for a touch of its book
+    child.Find<UIControl>("UI_CONTROL").ShowHelp();
+    child.Press("play");
+    CHECK_FALSE(waits());
     auto words = [&] {
         int count = 0;
         for (size_t at = 0; (at = child.log.find("PlayClipSafe: item_", at)) != child.log.npos; at++) count++;
