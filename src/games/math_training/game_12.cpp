@@ -46,6 +46,7 @@ Task Game_12::TutorialSteps() {
     co_await TutorialHandCursor::instance->MoveToTransformAndStartClickLoopEnum(&boxesBtm[1]->object(), 1, 0, 0, false);
     co_await Seconds(0.5f);
     MarkBoxes();
+    boxTop->ShowGoodBorder();
     co_await Mark();
     MoveBoxesAway();
 }
@@ -88,6 +89,9 @@ Task Game_12::Round() {
     MarkBoxes();
     if (chosen) {
         Sound::PlayOnce(cSound);
+        if (m_player_correct) boxTop->ShowGoodBorder();
+        else boxTop->ShowBadBorder();
+        boxTop->p_transparent(false);       // one looks at it once more
         ShowVerdict();
         co_await Seconds(4);
     }
@@ -137,7 +141,6 @@ void Game_12::MarkBoxes() {
         else box->ShowBadBorder();
         box->ShowNotificationCounter(true);
     }
-    boxTop->ShowGoodBorder();
     boxTop->ShowNotificationCounter(true);
 }
 

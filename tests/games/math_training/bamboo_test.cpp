@@ -1,4 +1,5 @@
 #include "../../framework/game_test.h"
+#include "games/math_training/game_12.h"
 #include <set>
 
 TEST_CASE("a child finds equal quantities for the panda") {
@@ -28,5 +29,34 @@ TEST_CASE("a child finds equal quantities for the panda") {
             right += row[12].As<bool>();
         }
         CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.07));
+    }
+}
+
+TEST_CASE("the cards tell which was right, the one above whether the child has found it") {
+    struct { const char *tap, *above, *below; } cases[] = {
+        {"right", "green", "green red red "}, {"wrong", "red", "green red red "}, {"none", "", "green red red "}};
+    auto colour = [](boxClass& card) { return !card.p_showBorder() ? "" : card.p_borderColor().g > card.p_borderColor().r ? "green" : "red"; };
+    GameTest child;
+    child.Open("Game_12");
+    auto& game = child.Find<Game_12>("Script");
+    game.gameUi->ShowHelp();
+    child.Press("play");
+    for (auto& each : cases) {
+        CAPTURE(each.tap);
+        std::string tap = each.tap;
+        child.Until([&] { return !game.boxesBtm.empty() && game.boxesBtm[0]->p_clickable; });
+        for (auto& box : game.boxesBtm)
+            if (tap != "none" && game.IsRight(*box) == (tap == "right") && box->p_clickable) {
+                box->Pressed({});
+                child.Frame();
+            }
+        child.Until([&] { return !game.boxesBtm[0]->p_clickable; });
+        child.Frame();
+        CHECK(colour(*game.boxTop) == std::string(each.above));
+        std::string below;
+        for (bool right : {true, false})
+            for (auto& box : game.boxesBtm)
+                if (game.IsRight(*box) == right) below += colour(*box) + std::string(" ");
+        CHECK(below == each.below);
     }
 }
