@@ -68,6 +68,15 @@ TEST_CASE("a dragged piece goes into a free slot, changes places where it may, a
         CHECK(scene.Find(piece).LocalPosition() == Vec3{});
         return scene.Find(piece).Parent()->name;
     };
+    scene.Press("piece");
+    scene.Move("free");
+    Vec2 held = scene.Middle("piece");
+    scene.Find<UiDragObject>("piece").TweenToParent();
+    scene.Run(0.3f);
+    CHECK(scene.Middle("piece") == held);
+    scene.LetGo("above");
+    scene.Run(0.3f);
+
     CHECK(drag("piece", "full") == "start");
     CHECK(drag("piece", "free") == "free");
     CHECK(drag("piece", "start") == "start");

@@ -26,6 +26,7 @@ void UiDragObject::DragEnded(const Press&) {
 }
 
 void UiDragObject::TweenToParent(float delay) {
+    if (object().Parent() == temporaryDragParent.Get()) return;
     Tween(LocalMoveTo(object(), {}), {.time = 0.2f, .delay = delay, .owner = this, .onEnd = [this] { Settle(); }});
 }
 

@@ -8,7 +8,7 @@ class UiDragObject : public Component, public PressHandler {
 public:
     static inline Ref<UiDragObject> objectBeingDragged;    // also while it still glides into its place
 
-    /// Glides to the middle of the slot that it lies in.
+    /// Glides to the middle of the slot that it lies in; not out of a child's hand.
     void TweenToParent(float delay = 0);
     Object* StartParent() const { return startParent.Get(); }
 
