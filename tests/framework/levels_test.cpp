@@ -19,14 +19,25 @@ void Answer(TxsBlockController& levels, std::string_view answers) {
 }
 
 struct ReadingGame : SceneTest {
-    explicit ReadingGame(const std::string& values = "") {
-        Load("m4g02", R"({ "objects": [ { "name": "levels", "TxsBlockController": { )" + values + "} } ] }");    // 7 levels
+    explicit ReadingGame(const std::string& values = "", int level = 0) {
+        TarnukAPI& client = TarnukAPI::Instance();
+        client.Product = TarnukAPI::TxProduct::Sipuna;
+        client.Subusers = &MakeObject("account").Add<Subusers>();
+        client.Subusers->object().KeepAcrossScenes();
+        client.Subusers->SelectFakeSubuser();
+        StoredLevel() = level + 1;
+        Load(values);
+    }
+    /// Opens the game (anew). It has seven levels.
+    void Load(const std::string& values) {
+        SceneTest::Load("m4g02", R"({ "objects": [ { "name": "levels", "TxsBlockController": { )" + values + "} } ] }");
         levels().OnEndOfTaskBlock.Add(nullptr, [this](int right) { blocks.push_back(right); });
         levels().OnLevelChange.Add(nullptr, [this] { changes++; });
         levels().OnStartShortTutorial.Add(nullptr, [this] { shortTutorials++; });
         levels().OnEndOfTraining.Add(nullptr, [this] { ends++; });
     }
     TxsBlockController& levels() { return *TxsBlockController::instance; }
+    int& StoredLevel() { return TarnukAPI::Instance().Subusers->Active()->Settings.Sipuna().m4g02Level; }
 
     std::vector<int> blocks;
     int changes = 0, shortTutorials = 0, ends = 0;
@@ -78,20 +89,6 @@ TEST_CASE("a math game counts its blocks, and takes its level along while nobody
     CHECK(scene.Find<Blockcontroller>("levels").m_level() == 6);
 }
 
-TEST_CASE("a math game may decide once a block") {
-    SceneTest scene;
-    scene.Load("Game_9_ZFR", R"({ "objects": [ { "name": "levels", "Blockcontroller_orakel": { "m_blockSize": 10 } } ] })");
-    auto& levels = scene.Find<Blockcontroller_orakel>("levels");
-    levels.m_level(2);
-    auto after = [&](int right) {
-        for (int i = 0; i < 10; i++) levels.AddRound(i < right);
-        return levels.m_level();
-    };
-    CHECK(after(9) == 3);
-    CHECK(after(8) == 3);
-    CHECK(after(7) == 2);
-}
-
 TEST_CASE("the latest eight answers of a block decide about the level of a reading game") {
     struct {
         std::string answers;
@@ -111,8 +108,7 @@ TEST_CASE("the latest eight answers of a block decide about the level of a readi
     };
     for (auto& c : cases) {
         CAPTURE(c.answers);
-        ReadingGame game;
-        game.levels().SetLevelAndReset(c.from);
+        ReadingGame game("", c.from);
         Answer(game.levels(), c.answers);
         CHECK(game.levels().CurrentLevel() == c.to);
         CHECK(game.shortTutorials == (c.from == 0));
@@ -142,23 +138,16 @@ TEST_CASE("a reading game may judge after every answer and set wrong against rig
 }
 
 TEST_CASE("a reading game that was mastered often enough leaves the child's rotation, and keeps its level") {
-    ReadingGame game;
-    TarnukAPI& client = TarnukAPI::Instance();
-    client.Product = TarnukAPI::TxProduct::Sipuna;
-    client.Subusers = &MakeObject("account").Add<Subusers>();
-    client.Subusers->object().KeepAcrossScenes();
-    client.Subusers->SelectFakeSubuser();
-    int& stored = client.Subusers->Active()->Settings.Sipuna().m4g02Level;
-    stored = 6;
+    ReadingGame game("", 5);
     auto play = [&](const char* answers) {
-        game.Load("m4g02", R"({ "objects": [ { "TxsBlockController": { "rotLimit": 2 } } ] })");
+        game.Load(R"("rotLimit": 2)");
         Answer(game.levels(), answers);
     };
     play("++++++++++++" "++++++++++++");     // reaches the top level in its first block
-    CHECK(stored == 7);
+    CHECK(game.StoredLevel() == 7);
     play("++++++++++++" "++++++++++++");
-    CHECK(stored == -7);
+    CHECK(game.StoredLevel() == -7);
     play("--------");
-    CHECK(stored == -6);
+    CHECK(game.StoredLevel() == -6);
     CHECK(game.levels().CurrentLevel() == 5);
 }

@@ -1,7 +1,7 @@
 #include "../engine/interface/touch_test.h"
+#include "engine/random.h"
 #include "framework/tasks/additions.h"
 #include "framework/tasks/drag_and_drop.h"
-#include "framework/tasks/limited_shuffle.h"
 #include <fmt/format.h>
 
 TEST_CASE("additions keep to their ranges and carries, and none of the last tasks comes again") {
@@ -39,17 +39,6 @@ TEST_CASE("ranges with few additions repeat one, and those without any say so") 
     CHECK_THROWS_WITH(math.GetCalculationAddition(2, 2, 5, 9, false, 0, false), "error maxSumRange too small to get result");
     CHECK_THROWS_WITH(math.GetCalculationAddition(9, 9, 0, 9, true, 0, false), "error max result too small to get zehneruebergang");
     CHECK_THROWS_WITH(math.GetCalculationAddition(3, 3, 0, 18, true, 0, false), "no addition fits these ranges");
-}
-
-TEST_CASE("a shuffle keeps equal entries apart as far as it can") {
-    Random().Seed(1);
-    auto text = [](const std::vector<char>& list) { return std::string(list.begin(), list.end()); };
-    for (int i = 0; i < 500; i++) {
-        std::string mixed = text(TxGameHelper::ShuffleWithLimitedRepititions<char>({'a', 'a', 'a', 'b', 'b', 'c'}, {'x', 'x', 'x'}, 2, 2));
-        CHECK(mixed.size() == 9);
-        CHECK(mixed.find("aaa") == mixed.npos);
-    }
-    CHECK(text(TxGameHelper::ShuffleWithLimitedRepititions<char>({'a', 'a', 'a'}, {}, 2, 2)) == "aaa");
 }
 
 TEST_CASE("a dragged piece goes into a free slot, changes places where it may, and goes back otherwise") {

@@ -24,7 +24,6 @@ public:
     void Clock_SetTimer(float TimerSeconds);
     void Clock_StartTimer() { p_script_clock->StartTimer(); }
     void Clock_StopTimer() { p_script_clock->StopTimer(); }
-    void p_clock_paused(bool paused) { p_script_clock->m_active = !paused; }
     float Clock_GetTimer() const { return p_script_clock->GetTimer(); }
     bool p_clock_timeisup() const { return p_script_clock->m_timeIsOver; }    // until it is set again
     int Clock_GetTimeTakenInMs() const;

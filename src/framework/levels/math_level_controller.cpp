@@ -8,7 +8,6 @@
 #include "framework/hud/ui_control.h"
 
 COMPONENT(Blockcontroller)
-COMPONENT(Blockcontroller_orakel)
 
 namespace {
 
@@ -96,11 +95,4 @@ void Blockcontroller::AddLevel() {
     }
     Log("LEVEL UP! ({}->{})", level + 1, level + 2);
     m_level(level + 1);
-}
-
-void Blockcontroller_orakel::AddRound(bool playerCorrect) {
-    CountRound(playerCorrect);
-    if (m_blockPosition > 1) return;
-    if (m_playerWinsLastBlock >= int(m_blockSize * 0.9f)) AddLevel();
-    else if (m_playerWinsLastBlock <= int(m_blockSize * 0.7f)) SubLevel();
 }

@@ -20,14 +20,12 @@ public:
     int m_blockCounter = 1;     // blocks, the running one included
     int m_playerWinsThisBlock = 0, m_playerWinsLastBlock = 0;
 
-protected:
-    void CountRound(bool playerCorrect);
-    void SubLevel();
-    void AddLevel();
-
 private:
     void Created() override;
     void JudgeRounds();
+    void CountRound(bool playerCorrect);
+    void SubLevel();
+    void AddLevel();
     void StoreLevel();
 
     const TxGamesDefinition* game = nullptr;
@@ -37,13 +35,4 @@ private:
     AnswerWindow rounds;
 
     SCENE_VALUES(Blockcontroller, Component, m_blockSize)
-};
-
-/// The same with one decision a block: nine tenths right are a level up, seven tenths or less a level down. Those who hold it
-/// as a `Blockcontroller` get that one's rule.
-class Blockcontroller_orakel : public Blockcontroller {
-public:
-    void AddRound(bool playerCorrect);
-
-    SCENE_VALUES(Blockcontroller_orakel, Blockcontroller)
 };

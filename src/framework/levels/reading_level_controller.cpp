@@ -94,14 +94,3 @@ void TxsBlockController::StoreLevel() {
     int stored = currentLevel + 1;
     if (currentGame) currentGame->SetLevelForUser(removed ? -stored : stored);
 }
-
-void TxsBlockController::StepLevel(int step) {
-    SetLevelAndReset(CurrentLevel() + step);
-    OnLevelChange.Raise();
-}
-
-void TxsBlockController::SetLevelAndReset(int nextLevel) {
-    SetLevel(nextLevel);
-    taskCount = correctChoices = 0;
-    itemHistory.Clear();
-}

@@ -38,11 +38,6 @@ public:
     /// What the last change of the level ran into: the first one, the top one.
     static inline bool underLevelled = false, overLevelled = false;
 
-    // For buttons of developers' scenes.
-    void LevelUp() { StepLevel(1); }
-    void LevelDown() { StepLevel(-1); }
-    void SetLevelAndReset(int nextLevel);
-
     // ---- what holds for every reading game whose scene says nothing else
 
     static constexpr float gameTime = 600;      // seconds, then the game ends with its block
@@ -63,7 +58,6 @@ private:
     void Created() override;
     void JudgeAnswers();
     void Apply(Leveling effect);
-    void StepLevel(int step);
     void SetLevel(int newLevel);
     void StoreLevel();
 
@@ -78,7 +72,7 @@ private:
     AnswerWindow itemHistory;
 
     SCENE_VALUES(TxsBlockController, Component, maxLevel, tasksPerBlock, checkInterval, dynamicLevelling, useRawValues,
-                 taskBlocksPerTraining, rotLimit, conditions, LevelUp, LevelDown, SetLevelAndReset)
+                 taskBlocksPerTraining, rotLimit, conditions)
 };
 BOOST_DESCRIBE_ENUM(TxsBlockController::Leveling, ShortTutorial, Stay, LevelUp, TwoLevelUp, LevelDown)
 BOOST_DESCRIBE_ENUM(TxsBlockController::Levels, First, Last, Other)
