@@ -46,13 +46,21 @@ TEST_CASE("typing on the frog's logs") {
 }
 
 TEST_CASE("every kind of task, a hundred times: it can be solved, and the equations are true") {
-    for (TaskType type : EnumValues<TaskType>()) {
+    using enum TaskType;
+    // So much more is one of the two numbers in front; 0: the lower equation has the same numbers, backwards or in tens.
+    struct { TaskType type; int asked, least = 0, most = 0; } cases[] = {
+        {Com, 1}, {AddPlus1, 1, 1, 1}, {AddMinus1, 1, -1, -1}, {SubPlus1, 1, 1, 1}, {SubMinus1, 1, -1, -1}, {Add10PlusN, 1, 1, 3},
+        {Add10MinusN, 1, -3, -1}, {Sub10PlusN, 1, -3, -1}, {Sub10MinusN, 1, 1, 3}, {InvAdd1, 1}, {InvSub1, 1}, {InvAdd2, 2},
+        {InvSub2, 2}, {InvAdd3, 3}, {InvSub3, 3}, {Dec, 1}};
+    REQUIRE(std::size(cases) == EnumValues<TaskType>().size());
+    for (auto [type, asked, least, most] : cases) {
         CAPTURE(EnumName(type));
         TxrGame20Levelling level{.zehnerUebergaenge = 50, .zahlenraumErgebnisMax = 18, .zahlenraumNMax = 3};
         level.rules = {};
         level.rules[size_t(type)] = 10;
         for (const TxrGame20TaskItem& task : level.Block(100)) {
             CHECK(task.taskType == type);
+            CHECK(std::ranges::count_if(task.bottom.numbers, [](auto& number) { return !number; }) == asked);
             TxrGame20Answer answer(task);
             while (!answer.IsOver()) answer.Input(answer.NextDigit());
             CAPTURE(answer.top.Text());
@@ -60,7 +68,19 @@ TEST_CASE("every kind of task, a hundred times: it can be solved, and the equati
             CHECK(answer.top.IsTrue());
             CHECK(answer.bottom.IsTrue());
             for (auto& number : answer.bottom.numbers) CHECK(*number >= 0);
-            if (type == TaskType::Sub10MinusN) CHECK(*answer.bottom.numbers[2] <= 10);
+            if (type == Sub10MinusN) CHECK(*answer.bottom.numbers[2] <= 10);
+
+            auto above = answer.top.numbers, below = answer.bottom.numbers;
+            if (least) {
+                int more = *below[task.variantA] - *above[task.variantA];
+                CHECK((more >= least && more <= most));
+                CHECK(below[!task.variantA] == above[!task.variantA]);
+            } else {
+                CHECK((answer.top.isSum == answer.bottom.isSum) == (type == Com || type == Dec));
+                for (auto* numbers : {&above, &below}) std::ranges::sort(*numbers);
+                for (int i = 0; i < 3; i++) CHECK(*below[i] == *above[i] * (type == Dec ? 10 : 1));
+                if (type == Com) CHECK(answer.bottom.numbers[0] == answer.top.numbers[1]);
+            }
         }
     }
 }
