@@ -47,6 +47,9 @@ GameModule TxGameModuleManager::gameModule() {
         if (auto* build = VelmorSettings::instance()) runningEdition = build->gameModule;
     return runningEdition.value_or(GameModule::None);
 }
-void TxGameModuleManager::gameModule(GameModule edition) { runningEdition = edition; }
+void TxGameModuleManager::gameModule(GameModule edition) {
+    VelmorSettings::instance();    // the first look at them sets it, too
+    runningEdition = edition;
+}
 
 std::string TxGameModuleManager::gameModulePrefix() { return gameModule() == GameModule::Ravolin ? "txr" : "txs"; }

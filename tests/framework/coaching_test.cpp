@@ -90,6 +90,27 @@ TEST_CASE("a game is interrupted by two instructions and two advices at most, an
     CHECK(child.Answer({i1a_Game_1_MengenAuf20erFalsch}, 3) == "i1a ");
 }
 
+TEST_CASE("a child leafs through an instruction, and sees it again") {
+    CoachingTest child;
+    SceneFile::GiveTemplate("txr/coachings/coaching_i1a", R"({ "TxCoachingPrefab": {}, "children": [ { "name": "a" }, { "name": "b" }, { "name": "c" } ] })");
+    TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("i1a");
+    auto shown = [&] {
+        for (const char* slide : {"a", "b", "c"})
+            if (Object* there = Scenes::Find(slide); there && there->Need<CanvasGroup>().Opacity() == 1) return std::string(slide);
+        return std::string(Scenes::Find("goOn") ? "end" : "");
+    };
+    child.Until([&] { return shown() == "a"; });
+    CHECK_FALSE(Scenes::Find("previous"));
+    for (auto [button, slide] : {std::pair{"next", "b"}, {"previous", "a"}, {"next", "b"}, {"next", "c"}, {"next", ""}}) {
+        child.Find<Button>(button).Click();
+        child.Frame(2);
+        CHECK(shown() == slide);
+    }
+    child.Until([&] { return shown() == "end"; });
+    child.Find<Button>("again").Click();
+    for (const char* next : {"a", "b", "c", "end"}) child.Until([&] { return shown() == next; });    // by themselves
+}
+
 TEST_CASE("help goes with its scene, and the next game begins without") {
     CoachingTest child;
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
@@ -100,6 +121,23 @@ TEST_CASE("help goes with its scene, and the next game begins without") {
     child.NextScene("Game_2_ZS3");
     CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
     CHECK_FALSE(Scenes::Find("dim"));
+}
+
+TEST_CASE("developers try out mistakes, see what came of them, and begin anew") {
+    CoachingTest child;
+    child.NextScene("Coaching Testscene");
+    auto& manager = TxCoachingManager::instance();
+    for (bool comes : {true, false, true}) {
+        for (int i = 0; i < 3; i++) manager.TryTrigger("ga03_TooFast");
+        CHECK(TxCoachingManager::CheckForActiveCoaching() == comes);
+        if (comes) child.Tap();
+        else manager.DeleteCoachingTriggers();
+        if (!comes) CHECK(child.Find<Text>("triggers").Words().ends_with("ga03_TooFast\nCOACHING: All triggers cleared"));
+    }
+    child.NextScene("Game_2_ZS3");
+    child.Run(6);
+    TxCoachingManager::SendTrigger(ga03_TooFast);
+    CHECK_FALSE(Scenes::Find("triggers"));    // children don't
 }
 
 TEST_CASE("Tobix has words for every slide, and what comes in it comes with them") {

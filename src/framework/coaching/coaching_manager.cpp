@@ -84,18 +84,14 @@ void TxCoachingManager::Began() {
 
 void TxCoachingManager::SceneLoaded(const std::string& scene) {
     if (coachingActive) CoachingFinished();
-    std::vector<std::string> shown = std::move(alreadyShownCoachings);
-    DeleteCoachingTriggers();
-    if (scene != "TxMainMenu") alreadyShownCoachings = std::move(shown);
+    if (scene == "TxMainMenu") alreadyShownCoachings.clear();
+    BeginGame();
 }
 
-void TxCoachingManager::DeleteCoachingTriggers() {
-    TxCoachingManager* self = IfThere();
-    if (!self) return;
-    self->needToShowCoachingName.clear();
-    self->receivedTriggers.clear();
-    self->alreadyShownCoachings.clear();
-    self->countInstructionsForThisGame = self->countAdvicesForThisGame = 0;
+void TxCoachingManager::BeginGame() {
+    needToShowCoachingName.clear();
+    receivedTriggers.clear();
+    countInstructionsForThisGame = countAdvicesForThisGame = 0;
 }
 
 void TxCoachingManager::NextRound() {
@@ -159,19 +155,34 @@ void TxCoachingManager::ShowCoaching(const std::string& name) {
     coachingFrame->Show(path, IsInstruction(name));
 }
 
-void TxCoachingManager::ShowCoachingForTestingOnlyDontUseOtherwise(const std::string& name) {
-    if (!coachingActive) ShowCoaching(name);
-}
-
 void TxCoachingManager::CoachingFinished() {
     coachingFrame->object().Hide();
     coachingActive = false;
     TxSceneLoader::instance().PauseMusic(false);
 }
 
+// ---- for developers
+
+void TxCoachingManager::DeleteCoachingTriggers() {
+    alreadyShownCoachings.clear();
+    BeginGame();
+    ShowTriggerOrCoachingHappened("COACHING: All triggers cleared");
+}
+
+void TxCoachingManager::ShowCoachingForTestingOnlyDontUseOtherwise(const std::string& name) {
+    if (!coachingActive) ShowCoaching(name);
+}
+
+void TxCoachingManager::TryTrigger(const std::string& name) {
+    NextRound();
+    SendTrigger(EnumFromName<Trigger>(name).value());
+    CheckForActiveCoaching();
+}
+
 void TxCoachingManager::ShowTriggerOrCoachingHappened(const std::string& line) {
     Subuser* child = Subusers::ActiveChild();
-    if (!child || !child->developer) return;
+    bool isForDevelopers = Scenes::ActiveName() == "Coaching Testscene" || (child && child->developer);
+    if (!isForDevelopers) return;
     Text& text = *triggerHappenedText;
     text.object().Parent()->Show();
     text.Words(text.Words().empty() ? line : text.Words() + "\n" + line);

@@ -37,13 +37,15 @@ public:
     /// True while there is help. The first call shows it.
     static bool CheckForActiveCoaching();
 
-    /// Forgets what went wrong and what was shown.
-    static void DeleteCoachingTriggers();
+    // ---- for developers
+    void DeleteCoachingTriggers();                         // forgets what went wrong and what was shown
     void ShowCoachingForTestingOnlyDontUseOtherwise(const std::string& name);
+    void TryTrigger(const std::string& name);              // as an answer with that mistake
 
 private:
     void Began() override;
     void SceneLoaded(const std::string& scene);
+    void BeginGame();
     void EvaluateTriggers();
     int CountTriggerInLastXRounds(Trigger trigger, int rounds) const;
     void ShowCoaching(const std::string& name);
@@ -51,12 +53,13 @@ private:
     void ShowTriggerOrCoachingHappened(const std::string& line);
 
     Ref<TxCoachingFrame> coachingFrame;
-    Ref<Text> triggerHappenedText;                         // for developers' children only
+    Ref<Text> triggerHappenedText;                         // for developers only
     bool coachingActive = false;                           // one is on the screen
     std::string needToShowCoachingName;                    // the one that is due
     std::vector<std::vector<Trigger>> receivedTriggers;    // by round, the oldest first
     std::vector<std::string> alreadyShownCoachings;        // since the main menu
     int countInstructionsForThisGame = 0, countAdvicesForThisGame = 0;
 
-    SCENE_VALUES(TxCoachingManager, Component, coachingFrame, triggerHappenedText, ShowCoachingForTestingOnlyDontUseOtherwise)
+    SCENE_VALUES(TxCoachingManager, Component, coachingFrame, triggerHappenedText, DeleteCoachingTriggers,
+                 ShowCoachingForTestingOnlyDontUseOtherwise, TryTrigger)
 };
