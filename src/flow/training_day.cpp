@@ -124,7 +124,7 @@ Chain TxGames::GetScenesForSceneChain(SceneChain requestedChain, bool skipStory)
     case TxsTraining: {
         Subuser* child = Subusers::ActiveChild();
         if (!child) throw std::logic_error("Training SceneChain need an Active Subuser!!!!");
-        chain = UserStillHasGamesToPlayToday(*child) ? TrainingDay(*child) : ScenesOf(txrCoingame);
+        chain = UserStillHasGamesToPlayToday(*child) ? TrainingDay(*child) : GetScenesForSceneChain(TxCoinGame, false);
         break;
     }
     case TxrProgressTest:

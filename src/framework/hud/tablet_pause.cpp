@@ -3,6 +3,7 @@
 #include "app/utility.h"
 #include "engine/app.h"
 #include "engine/input/input.h"
+#include "engine/log.h"
 
 COMPONENT(TabletPause)
 
@@ -21,13 +22,20 @@ void TabletPause::EveryFrame() {
     if (Input::WentDown(Key::Escape)) SetPaused(!menu->IsShown() && IsUnderWay());
 }
 
+void TabletPause::SetPaused(bool pauseStatus) {
+    if (pauseStatus != menu->IsShown()) Log(pauseStatus ? "PAUSE" : "RESUME");
+    menu->Show(pauseStatus);
+}
+
 void TabletPause::OnRestart() {
+    Log("ESCAPE MENU -> RELOAD LEVEL");
     SetPaused(false);
     TxUtility::SetTimeScaleAndAudioPitches(1);
     Scenes::Load(Scenes::ActiveName());
 }
 
 void TabletPause::OnMainMenu() {
+    Log("ESCAPE MENU -> KIDMENU");
     SetPaused(false);
     TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
 }

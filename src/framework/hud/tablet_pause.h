@@ -7,7 +7,7 @@
 ///     { "template": "PauseMenu" }
 class TabletPause : public Component {
 public:
-    void SetPaused(bool pauseStatus) { menu->Show(pauseStatus); }
+    void SetPaused(bool pauseStatus);
 
     // for its buttons
     void OnResume() { SetPaused(false); }

@@ -80,8 +80,10 @@ bool TrainingGame::ComfortLevelling() {
         useComfortLevelling = level == 0;
         Log("COMFORT LEVELLING ({}): {}", level, *useComfortLevelling ? "ON" : "OFF");
     }
-    if (*useComfortLevelling) m_block->m_level(level + lastAnswerTendency);
-    return *useComfortLevelling;
+    if (!*useComfortLevelling) return false;
+    m_block->m_level(level + lastAnswerTendency);
+    Log("COMFORT LEVELLING -> mod:{}   lvl:{}", lastAnswerTendency, m_block->m_level());
+    return true;
 }
 
 void TrainingGame::StartClock(float seconds) {

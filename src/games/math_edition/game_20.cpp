@@ -102,6 +102,8 @@ Task TxrGame20::PostTutorialSteps() {
 void TxrGame20::GenerateTaskBlock() {
     if (!currentBlockItems.empty()) return;
     const TxrGame20Levelling& level = levelling.at(std::min<size_t>(blockController->m_level(), levelling.size() - 1));
+    Log("GenerateTaskBlock >>> maxSum1: {} maxSum2: {} maxRes: {} maxN: {} Zehnerübergänge: {}", level.zahlenraumSummand1Max,
+        level.zahlenraumSummand2Max, level.zahlenraumErgebnisMax, level.zahlenraumNMax, level.zehnerUebergaenge);
     currentBlockItems = level.Block(blockController->m_blockSize);
     feedbackTime = level.feedbackTime;
 }

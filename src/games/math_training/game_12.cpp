@@ -1,4 +1,5 @@
 #include "games/math_training/game_12.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/player.h"
@@ -62,6 +63,7 @@ void Game_12::ResetTutorialView() {
 void Game_12::GenerateBlock() {
     taskLevel = m_block->m_level();
     const Level& level = levels[taskLevel];
+    Log("Level: {}  Time: {}  Nums: {}", taskLevel, level.seconds, (level.last - level.first) / level.step + 1);
     int top = -1;
     while (int(lstTasks.size()) < m_block->m_blockSize) {
         auto draw = [&] { return level.first + level.step * Random().Inclusive(0, (level.last - level.first) / level.step); };
