@@ -19,7 +19,7 @@ void AppMenu::Began() {
     SceneLoaded(Scenes::ActiveName());
 }
 
-/// Every scene begins with menu and settings closed.
+/// Every scene begins with all of it closed.
 void AppMenu::SceneLoaded(const std::string& scene) {
     constexpr std::string_view withoutReload[] = {"CoinGame", "lega_treasure", "TxDevMenu", "BadgeBook", "CS_Credits"};
     bool isMenu = scene == "TxMainMenu", isGreeting = scene == "ParentalInfoScene";
@@ -34,6 +34,7 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene);
     textGameName->Words(game ? game->fullNameTranslationText() : LocManTextManager::instance().GetStringForId("menu_title"));
     for (auto* panel : object().AllBelow<TxSettingsMenu>()) panel->FadeOut();
+    if (infoScreen->object().IsShown()) OnInfoScreenNext();
     OnCloseMenu();
 }
 

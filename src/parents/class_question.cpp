@@ -1,6 +1,7 @@
 #include "parents/class_question.h"
 #include "app/build_settings.h"
 #include "backend/child_rules.h"
+#include "engine/log.h"
 #include <algorithm>
 
 COMPONENT(VelmorMessageBoxSipunaTrainingsplanSelect)
@@ -25,7 +26,8 @@ void VelmorMessageBoxSipunaTrainingsplanSelect::OnSaveSubuser() {
     Subuser& child = *Subusers::ActiveChild();
     SipunaSettings& settings = child.Settings.Sipuna();
     settings.dynamicTrainingScore = SipunaSettings::scoreOfClass[Chosen(*grades) + 1];    // pre-school has no games yet
-    settings.trainingMode = SipunaSettings::TrainingMode(Chosen(*focus));
+    if (!TxSchool::subuserIsSchoolManaged(&child)) settings.trainingMode = SipunaSettings::TrainingMode(Chosen(*focus));
+    Log("Saving Testplan Settings for {} ({})", child.name, child.id);
     child.Save();
     Need<VelmorMessageboxCanvas>().OnEndMessageBox();
 }

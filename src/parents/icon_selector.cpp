@@ -46,7 +46,7 @@ void TxIconSelector::Move(float opacity, float radius) {
     group.takesPresses = opacity > 0;
     TxUtility::PlayClipSafe(clip);
     Tweens::ReplaceBelow(object());
-    Tween(FadeTo(group, opacity), {.time = 0.5f, .onEnd = [this, opacity] { object().Show(opacity > 0); }});
+    Tween(FadeTo(group, opacity), {.time = 1, .onEnd = [this, opacity] { object().Show(opacity > 0); }});
     Tween(ValueTo(*iconRadial, [this] { return iconRadial->radius; }, [this](float to) { iconRadial->radius = to; }, radius),
-          {.time = 0.5f});
+          {.time = 1});
 }

@@ -1,7 +1,6 @@
 #include "parents/input_check.h"
 #include "engine/data/text.h"
 #include "engine/tweens/tween.h"
-#include <algorithm>
 
 COMPONENT(StartupResetStatusOnInput)
 
@@ -14,37 +13,10 @@ bool UUIValidator::EmailIsValidNoRegex(std::string_view text) {
            text.find("..") == text.npos && text.rfind('@') == at;
 }
 
-bool UUIValidator::Judge(InputField& field, bool isValid) {
+bool UUIValidator::ValidateRegisterEmail(InputField& field) const {
+    bool isValid = field.Words() != lastAlreadyExistingRegisterEmail && EmailIsValidNoRegex(field.Words());
     SetValidationStatus(field, isValid ? Valid : Invalid);
-    if (!isValid) lastInvalidField = &field;
     return isValid;
-}
-
-bool UUIValidator::Validate(InputField& field, int minPassLength) {
-    minimumPasswordLength = minPassLength;
-    return ValidateInputfield(field);
-}
-
-bool UUIValidator::ValidateInputfield(InputField& field) {
-    const std::string& words = field.Words();
-    switch (field.kind) {
-        case InputField::Kind::Email: return Judge(field, EmailIsValidNoRegex(words));
-        case InputField::Kind::Password:
-            return Judge(field, Length(words) >= minimumPasswordLength && words != lastWrongPassword);
-        default: return Judge(field, !words.empty());
-    }
-}
-
-bool UUIValidator::ValidateRegisterEmail(InputField& field) {
-    return Judge(field, field.Words() != lastAlreadyExistingRegisterEmail && EmailIsValidNoRegex(field.Words()));
-}
-
-bool UUIValidator::ValidateLoginEmail(InputField& field) {
-    return Judge(field, !field.Words().empty() && field.Words() != lastUnknownLoginEmail);
-}
-
-bool UUIValidator::CheckIfOneWasToggled(const std::vector<Toggle*>& toggles) const {
-    return std::ranges::any_of(toggles, &Toggle::IsSet);
 }
 
 void UUIValidator::SetValidationStatus(InputField& field, ValidStatus status) {
@@ -52,10 +24,6 @@ void UUIValidator::SetValidationStatus(InputField& field, ValidStatus status) {
     if (status == Invalid && reset) reset->MarkedInvalid();
     Colour tint = status == Valid ? colOk : status == Invalid ? colErr : Colour::white;
     Tween(ColourTo(field.object().Child("background")->Need<Sprite>(), tint), {.time = 0.5f});
-}
-
-void UUIValidator::ActivateLastInvalidField() {
-    if (lastInvalidField) lastInvalidField->Activate();
 }
 
 // ---- back to white

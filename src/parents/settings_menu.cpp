@@ -5,6 +5,7 @@
 #include "backend/user.h"
 #include "engine/data/text.h"
 #include "engine/drawing/text.h"
+#include "engine/log.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(TxSettingsMenu)
@@ -24,6 +25,7 @@ void TxSettingsMenu::Fade(bool in) {
     Tween(FadeTo(group, in ? 1 : 0), {.time = fadeDuration, .onEnd = [this, in] {
         Need<CanvasGroup>().interactable = in;
         object().Show(in);
+        Faded(in);
     }});
 }
 
@@ -36,6 +38,10 @@ void TxSettingsMenuDialogues::OpenDialogue(int siblingIndex) {
 void TxSettingsMenuDialogues::CloseDialogue() {
     options->FadeIn();
     FadeOut();
+}
+
+void TxSettingsMenuDialogues::Faded(bool in) {
+    Log(in ? "TxSettingsMenuDialogue: Faded in and active" : "TxSettingsMenu: Faded out and disabled");
 }
 
 void TxAboutApp::Enabled() {

@@ -9,6 +9,7 @@ public:
 
 private:
     void Fade(bool in);
+    virtual void Faded(bool) {}
 
     float fadeDuration = 0.25f;
 
@@ -22,6 +23,8 @@ public:
     void CloseDialogue();
 
 private:
+    void Faded(bool in) override;
+
     Ref<TxSettingsMenu> options;
 
     SCENE_VALUES(TxSettingsMenuDialogues, TxSettingsMenu, options, OpenDialogue, CloseDialogue)

@@ -65,9 +65,14 @@ Task VelmorMessageBoxEmailGrabber::SendEmail() {
     messageboxCanvas->ShowPanel(emailPendingPanel.Get());
 }
 
+static void LogLogin(const std::string& text) {
+    Log("<color=green>LOGIN</color> {} - {}", DateTime::Now().Text("HH:mm:ss"), text);
+}
+
 void VelmorMessageBoxEmailGrabber::ShowErrorMessagebox(const std::string& address) {
     const BaseResponse& error = TarnukAPI::Instance().Error;
-    LogError("The e-mail address could not be saved: {}", TarnukApiExtensions::AllErrorsAsString(error));
+    LogLogin("Ein Fehler ist aufgetreten! Die Email konnte nicht versendet werden.");
+    LogLogin("ERROR: " + TarnukApiExtensions::AllErrorsAsString(error));
     bool belongsToOthers = error.HasError(ErrorTarnuk::userDuplicateEmail);
     if (belongsToOthers) uuiv.lastAlreadyExistingRegisterEmail = address;
     OnCheckValidEmail();

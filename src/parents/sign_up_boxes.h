@@ -1,6 +1,7 @@
 #pragma once
 #include "app/message_box.h"
 #include "engine/drawing/text.h"
+#include "engine/interface/widgets.h"
 #include "parents/input_check.h"
 
 // The boxes with which an account begins. Each is what its box holds, and turns the pages of that.

@@ -1,4 +1,5 @@
 #include "menu_test.h"
+#include "app/scene_loader.h"
 #include "app/texts.h"
 #include "app/voice.h"
 #include "parents/app_menu.h"
@@ -44,10 +45,45 @@ TEST_CASE("language and volume are there after the next start") {
     app.Click("go on");
     CHECK(Scenes::ActiveName() == "TxMainMenu");
     CHECK_FALSE(app.Find("settings panel").IsShown());
+    AppMenu::IfThere()->OnShowMenu();
+    CHECK(app.Find("settings").Child("face/label")->Need<Text>().Words() == "Asetukset");
 
     app.OpenAgain();
     CHECK(LocManTextManager::instance().GetStringForId("menu_settings") == "Asetukset");
     CHECK(LocalizationManager::Language() == "FI");
     open("volume");
     CHECK(app.Find<Slider>("volume slider").Value() == 40);
+}
+
+TEST_CASE("what the menu does about a running game") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    AppMenu& menu = AppMenu::instance();
+    int loads = 0;
+    Scenes::Loaded.Add(&menu, [&](auto&) { loads++; });
+    app.Load("Game_1_ZS1", "{}");
+    SceneFile::GiveScene("Game_1_ZS1", "{}");
+    TxSceneLoader::instance().PopulateScenes({"CoinGame"});
+
+    Clock::Scale(3);
+    loads = 0;
+    menu.OnReload();
+    menu.OnReload();    // a second tap
+    app.Run(1.9f);
+    CHECK(loads == 1);
+    CHECK(Clock::Scale() == 1);
+    app.Run(0.2f);
+    menu.OnReload();
+    app.Run(0.1f);
+    CHECK(loads == 2);
+
+    menu.OnShowInfoScreen();    // a day in pictures
+    app.Run(3);
+    CHECK(Clock::IsHeld());
+    CHECK(app.Find("info screen").IsShown());
+    app.Load("CoinGame", "{}");
+    app.Run(2);
+    CHECK_FALSE(Clock::IsHeld());
+
+    menu.OnMainMenu();          // whatever was still to come
+    app.Until([&] { return app.IsAtMenu(); });
 }

@@ -14,7 +14,7 @@ TEST_CASE("which e-mail addresses will do") {
     }
 }
 
-TEST_CASE("a field is judged by its kind, and stays red until its words change") {
+TEST_CASE("a field with a wrong address stays red until its words change") {
     SceneTest scene(R"({ "objects": [ { "name": "canvas", "Canvas": {}, "children": [
         { "name": "field", "InputField": {}, "StartupResetStatusOnInput": {}, "children": [ { "name": "background", "Sprite": {} } ] } ] } ] })");
     auto& field = scene.Find<InputField>("field");
@@ -23,17 +23,12 @@ TEST_CASE("a field is judged by its kind, and stays red until its words change")
         return scene.Find<Sprite>("background").ColourOf().g < 0.95f;
     };
     UUIValidator validator;
-    validator.lastWrongPassword = "wrong password";
-    using Kind = InputField::Kind;
-    struct { Kind kind; const char* words; bool valid; } cases[] = {
-        {Kind::Plain, "", false}, {Kind::Plain, "a", true}, {Kind::Email, "a", false}, {Kind::Email, "a@b.c", true},
-        {Kind::Password, "1234567", false}, {Kind::Password, "12345678", true}, {Kind::Password, "wrong password", false},
-    };
+    validator.lastAlreadyExistingRegisterEmail = "taken@home.example";
+    struct { const char* words; bool valid; } cases[] = {{"mia@home", false}, {"mia@home.example", true}, {"taken@home.example", false}};
     for (auto& each : cases) {
         CAPTURE(each.words);
-        field.kind = each.kind;
         field.Words(each.words);
-        CHECK(validator.Validate(field, 8) == each.valid);
+        CHECK(validator.ValidateRegisterEmail(field) == each.valid);
         CHECK(isRed() == !each.valid);
     }
     CHECK(isRed());

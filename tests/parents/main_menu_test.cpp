@@ -1,4 +1,5 @@
 #include "menu_test.h"
+#include "app/pause_manager.h"
 #include "engine/drawing/text.h"
 #include "parents/start_kid_day.h"
 
@@ -68,4 +69,66 @@ TEST_CASE("which scenes a child's day begins with") {
         each.change(child);
         CHECK(TxStartKidDay::GenerateSceneChain(child, false).at(0) == each.first);
     }
+}
+
+TEST_CASE("where a child's card leads") {
+    auto knowsStory = [](Subuser& child) { child.TobixStoryData.GetStoryProgressById(0).finishedCount = 1; };
+    struct { const char* who; std::function<void(Subuser&, AccountSettings&)> change; std::string scene; } cases[] = {
+        {"a new child", [](auto&, auto&) {}, "CS_01_In"},
+        {"it has been through the first story", [=](auto& child, auto&) { knowsStory(child); }, "TxCutsceneSelector"},
+        {"it has played today", [=](auto& child, auto&) {
+             knowsStory(child);
+             child.LastPlayedDate(DateTime::Now());
+         }, "CoinGame"},
+        {"its school wants no story", [=](auto& child, auto&) {
+             knowsStory(child);
+             child.linkedFromAnotherUser = true;
+             child.schoolSettings.isStoryActive = false;
+         }, "Game_3_MVA"},
+        {"a therapist's", [](auto&, auto& account) { account.therapist = true; }, "TherapistMenu"},
+        {"a developer's", [](auto& child, auto& account) { child.developer = account.therapist = true; }, "TxDevMenu"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.who);
+        MenuTest app(R"({"children": [{"name": "Mia"}]})");
+        for (const char* scene : {"TxCutsceneSelector", "TxDevMenu", "TherapistMenu"}) SceneFile::GiveScene(scene, "{}");
+        each.change(app.Child(), app.client().User->accountSettings);
+        app.Click("Mia");
+        app.Until([] { return Scenes::ActiveName() != "TxMainMenu" && Scenes::ActiveName() != "TransitionScene"; });
+        CHECK(Scenes::ActiveName() == each.scene);
+    }
+}
+
+TEST_CASE("a card tells the day, and when it is over") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    auto& account = app.client().User->accountSettings;
+    Subuser& child = app.Child();
+    struct { void (*change)(Subuser&, AccountSettings&); std::string day; bool isOver, isSeen; } cases[] = {
+        {[](auto&, auto&) {}, "1", false, true},
+        {[](auto& child, auto& account) {
+             child.StatisticsStartedTrainingDays() = 3;
+             child.LastPlayedDate(DateTime::Now());
+             child.GamesToPlay() = {"Game_1_ZS1"};
+             account.developer = true;
+         }, "3 [1/2]", false, true},
+        {[](auto& child, auto&) { child.GamesToPlay().clear(); }, "3 [2/2]", true, true},
+        {[](auto& child, auto& account) { child.linkedFromAnotherUser = account.therapist = true; }, "3 [2/2]", false, false},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.day);
+        each.change(child, account);
+        TxPauseManager::Refreshed.Raise();
+        Object& day = *app.Find("Mia").Child("sheet/earned/day");
+        CHECK(day.Child("number")->Need<Text>().PlainWords() == each.day);
+        CHECK((day.Child("number")->Need<Text>().ColourOf() == Colour{0.5f, 0.5f, 0.5f}) == each.isOver);
+        CHECK(day.IsShown() == each.isSeen);
+    }
+}
+
+TEST_CASE("a menu whose cards fail begins anew") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    app.Load("TxMainMenu", R"({ "objects": [ { "name": "script", "TxMainMenu": {} } ] })");
+    app.Run(19);
+    CHECK(Scenes::ActiveName() == "TxMainMenu");
+    app.Until([] { return Scenes::ActiveName() == "TxStartup"; });
 }

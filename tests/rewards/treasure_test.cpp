@@ -1,3 +1,4 @@
+#include "app/scene_loader.h"
 #include "engine/drawing/text.h"
 #include "engine/physics/body.h"
 #include "flow/game_manager.h"
@@ -23,4 +24,14 @@ TEST_CASE("as many coins fall as the game has earned, and the treasure ends by i
         CHECK(gravity == -500);
         CHECK(Physics::Gravity().y == -981);
     }
+}
+
+TEST_CASE("a key that is tapped while it still appears opens the chest as soon as it is there") {
+    constexpr float cardAndKey = 3.45f, chest = 1.9f, coins = 1, praise = 7.2f;
+    RewardTest test;
+    TxGameManager::coinsEarnedLastGame = 0;
+    Scenes::Load("Treasure");
+    test.Play("tap key");
+    test.Until([] { return TxSceneLoader::instance().IsInTransition(); });
+    CHECK(Scenes::Seconds() == doctest::Approx(cardAndKey + chest + coins + praise).epsilon(0.01));
 }

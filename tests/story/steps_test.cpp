@@ -57,6 +57,20 @@ TEST_CASE("commands do what they say") {
     auto size = [](StoryTest& test) { return fmt::format("{:.2f} {:.2f}", test.Find("star").Scale().x, test.Find("star").Scale().y); };
     auto alpha = [](StoryTest& test) { return fmt::format("{:.1f}", test.Find<Sprite>("star").Alpha()); };
     auto words = [](const char* name) { return [=](StoryTest& test) { return test.Find<::Text>(name).Words(); }; };
+    auto overlay = [=](const char* part) { return [=](StoryTest& test) { return where(*test.Tools().object().Child(part)); }; };
+    auto found = [](StoryTest& test) {
+        std::string names;
+        for (Object* each : test.Tools().object().Child("elements")->Children())
+            if (each->Child("on")->IsShown()) names += each->name + " ";
+        return names;
+    };
+    auto cover = [](const char* colour) {
+        return [=](StoryTest& test) { return fmt::format("{:.1f}", test.Tools().object().Child(colour)->Need<Sprite>().Alpha()); };
+    };
+    auto ambient = [](StoryTest& test) {
+        auto& source = test.Tools().Need<SoundSource>();
+        return fmt::format("{} {:.1f}", source.clip->name, source.volume);
+    };
     auto playing = [](StoryTest& test) { return test.Find<::Character>("Tobix").Playing(); };
     struct { std::string commands; float seconds; std::function<std::string(StoryTest&)> what; std::string is; } cases[] = {
         {"move star by 100 50 in 2 s, linear", 1, at("star"), "50 25"},
@@ -76,6 +90,15 @@ TEST_CASE("commands do what they say") {
         {"scrolls 3", 0, words("count"), "3 /  12"},
         {"item bow", 2.1f, item, "600 170"},
         {"item bow; pack item", 2.2f, item, "-295 95 hidden"},    // where the bag waits
+        {"bring bag", 2.1f, overlay("bag"), "-95 95"},
+        {"elements fireItem air", 0, found, "air fireItem "},
+        {"point", 1.8f, overlay("hand"), "700 90"},
+        {"point; point back", 0.6f, overlay("hand"), "1520 -180"},
+        {"fade in black 2 s, after 1 s", 2, cover("black"), "0.5"},
+        {"fade through white 2 s, resting 3 s", 3, cover("white"), "1.0"},
+        {"fade through white 2 s, resting 3 s", 4.5f, cover("white"), "0.5"},
+        {"ambient wind 0.4; ambient rain 0.2", 1.4f, ambient, "wind 0.0"},
+        {"ambient wind 0.4; ambient rain 0.2", 3.1f, ambient, "rain 0.2"},
         {"Tobix wave", 0, playing, "wave"},
         {"Tobix wave, then nod", 1.5f, playing, "nod"},
         {"Tobix softly wave; Tobix next nod", 0.5f, playing, "wave"},

@@ -8,18 +8,18 @@ void Scroll::Created() {
 }
 
 void Scroll::OpenScroll(bool showEmblem, const std::string& setText) {
-    constexpr float time = 1.2f;
+    const TweenOptions opening{.time = 1.5f, .delay = 1.5f, .ease = Ease::BackOut};
     Vec2 open = spriteBackground->Size();
     spriteBackground->Size({60, open.y});
-    Tween(SizeTo(spriteBackground->object(), open), {.time = time, .ease = Ease::BackOut});
+    Tween(SizeTo(spriteBackground->object(), open), opening);
     for (auto& [end, side] : {std::pair(spriteEndLeft, -1), std::pair(spriteEndRight, 1)})
-        Tween(LocalMoveXTo(end->object(), side * open.x / 2), {.time = time, .ease = Ease::BackOut});
-    for (auto& each : {spriteBackground, spriteEndLeft, spriteEndRight}) Tween(FadeTo(*each, 1), {.time = 0.3f});
-    if (showEmblem) Tween(FadeTo(*spriteEmblem, 1), {.time = 0.5f, .delay = 0.8f});
+        Tween(LocalMoveXTo(end->object(), side * open.x / 2), opening);
+    for (auto& each : {spriteBackground, spriteEndLeft, spriteEndRight}) Tween(FadeTo(*each, 1), {.time = 1.5f});
+    if (showEmblem) Tween(FadeTo(*spriteEmblem, 1), {.time = 1, .delay = 2});
     SetText(setText);
 }
 
 void Scroll::SetText(const std::string& setText) {
     textMessage->Words(setText);
-    Tween(FadeTo(*textMessage, 1), {.time = 0.8f, .delay = 0.6f});
+    Tween(FadeTo(*textMessage, 1), {.time = 1.5f, .delay = 2});
 }

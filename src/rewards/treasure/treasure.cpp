@@ -66,29 +66,32 @@ Task Treasure2::ShowKey() {
 
     Vec2 size = slicedBox->Size();
     slicedBox->Size({size.x, size.y / 2});
-    Tween(FadeTo(*slicedBox, 1).From(0), {.time = 0.5f, .ease = Ease::Linear});
-    co_await Tween(SizeTo(slicedBox->object(), size), {.time = 0.8f, .delay = 0.3f, .ease = {Ease::BackOut, 1.2f}});
-    for (auto& each : content) Tween(FadeTo(*each, 1), {.time = 0.5f});
+    Tween(FadeTo(*slicedBox, 1).From(0), {.time = 1.5f, .ease = Ease::Linear});
+    co_await Seconds(0.75f);
+    Tween(SizeTo(slicedBox->object(), size), {.time = 1.25f, .ease = {Ease::BackOut, 1.2f}});
+    co_await Seconds(1.2f);
+    for (auto& each : content) Tween(FadeTo(*each, 1), {.time = 1});
 
     Object& key = keyMouseDown->object();
     key.Show();
     Tween(TurnTo(key, 720).From(0), {.time = 1, .ease = {Ease::BackOut, 1.05f}});
-    co_await Tween(ScaleTo(key, 1).From(0.2f), {.time = 0.75f});
-    Tween(ScaleTo(key, 1.2f), {.time = 0.6f, .ease = Ease::SineInOut, .loops = -1});
+    Tween(ScaleTo(key, 1).From(0.2f), {.time = 0.75f, .onEnd = [&key] { Tween(ScaleTo(key, 1.25f), {.time = 0.6f, .loops = -1}); }});
+    co_await Seconds(1.5f);
 }
 
 Task Treasure2::OpenChest() {
     Object& key = keyMouseDown->object();
     Sound::PlayOnce(audioUnlock, 0.5f);
     Tweens::Stop(key);
-    co_await Tween({ScaleTo(key, 0), TurnTo(key, 50), MoveTo(key, goChest->Position())}, {.time = 0.75f, .ease = Ease::BackIn});
-    key.Hide();
+    Tween({ScaleTo(key, 0), TurnTo(key, 50), MoveTo(key, goChest->Position())}, {.time = 0.75f, .ease = Ease::BackIn});
+    co_await Seconds(0.7f);
 
     // Its front edge goes up, and below it one sees more and more of the inside.
     Sound::PlayOnce(audioChestOpen, 0.24f);
     shine->Show();
     Tween(ScaleYTo(*lidOutside, 0), {.time = 0.8f, .ease = Ease::SineIn});
     co_await Tween(ScaleYTo(*lidInside, 1), {.time = 1.2f, .ease = Ease::BackOut});
+    key.Hide();
 }
 
 Task Treasure2::SpawnCoins() {
