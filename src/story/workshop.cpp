@@ -2,13 +2,11 @@
 #include "engine/app.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
-#include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "flow/game_manager.h"
 
 COMPONENT(CS_Spooler)
-COMPONENT(grumlo_anim)
 
 void CS_Spooler::Enabled() { Scenes::Loaded.Add(this, &CS_Spooler::SceneLoaded); }
 void CS_Spooler::Disabled() { Scenes::Loaded.Remove(this, &CS_Spooler::SceneLoaded); }
@@ -35,21 +33,4 @@ std::string CS_Spooler::GetNextCutsceneName() const {
 void CS_Spooler::SceneLoaded(const std::string& scene) {
     Log("Current level: {}    Next: {}", scene, GetNextCutsceneName());
     Log("Next name: {}", GetNextCutsceneName());
-}
-
-void grumlo_anim::EveryFrame() {
-    constexpr struct { Key key; const char* clip; bool softly; } clips[] = {
-        {Key::W, "dragon_sleep_idle", false},  {Key::Q, "dragon_sleep_amulett_idle", false},
-        {Key::E, "dragon_angry_idle", true},   {Key::L, "dragon_fly_talk", true},
-        {Key::K, "dragon_fly_idle", true},     {Key::P, "dragon_angry_scream2", true},
-        {Key::O, "dragon_angry_scream", true}, {Key::I, "dragon_normal_idle", true},
-        {Key::U, "dragon_angry_idle2", true},  {Key::Z, "dragon_angry_talk", true},
-        {Key::T, "dragon_bow", true},          {Key::R, "dragon_bow_idle", true},
-        {Key::J, "dragon_weak_idle", true},    {Key::H, "dragon_weak_talk", true},
-    };
-    for (auto& [key, clip, softly] : clips) {
-        if (!Input::WentDown(key)) continue;
-        if (softly) grumlo_Anim_Data->Fade(clip);
-        else grumlo_Anim_Data->Play(clip);
-    }
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/animation/character.h"
+#include "engine/scene/component.h"
 
 // Tools for those who make story scenes; children never meet them.
 
@@ -17,13 +17,4 @@ private:
     std::string urlGame;    // the one that the app was opened for: what follows "?" in its address
 
     SCENE_VALUES(CS_Spooler, Component, urlGame)
-};
-
-/// Lets the dragon play its clips by keys.
-class grumlo_anim : public Component {
-    void EveryFrame() override;
-
-    Ref<Character> grumlo_Anim_Data;
-
-    SCENE_VALUES(grumlo_anim, Component, grumlo_Anim_Data)
 };

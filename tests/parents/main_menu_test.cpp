@@ -99,6 +99,19 @@ TEST_CASE("where a child's card leads") {
     }
 }
 
+TEST_CASE("the menu asks an account with an address for its terms until they are accepted") {
+    struct { const char* family; bool asks; } cases[] = {
+        {R"({"email": "mia@home.example", "children": [{"name": "Mia"}]})", true},
+        {R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})", false},
+        {R"({"children": [{"name": "Mia"}]})", false},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.family);
+        MenuTest app(each.family);
+        CHECK(bool(Scenes::Find("terms")) == each.asks);
+    }
+}
+
 TEST_CASE("a card tells the day, and when it is over") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     auto& account = app.client().User->accountSettings;

@@ -3,6 +3,7 @@
 #include "app/neighbours.h"
 #include "app/scene_loader.h"
 #include "engine/drawing/text.h"
+#include "parents/page_view.h"
 #include "parents/parental_info_scene.h"
 #include "parents/tx_message_box.h"
 #include "story/story_scene.h"
@@ -49,6 +50,27 @@ struct ParentsTest : MenuTest {
 };
 
 } // namespace
+
+TEST_CASE("the greeting tells its page, and whose account this is") {
+    ParentsTest app("{}");
+    Object& greeting = *VelmorMessagebox::lastSpawnedMessageboxGameobject->object().Child("page");
+    auto isSeen = [&](const std::string& arrow) { return greeting.Child("arrows/" + arrow + "/face")->Need<Sprite>().Alpha() > 0; };
+    auto page = [&] {
+        auto dots = greeting.Child("dots")->AllBelow<SwipeDot>();
+        CHECK(dots.size() == 4);
+        return std::ranges::find_if(dots, [](auto* dot) { return dot->object().Child("on")->template Need<Sprite>().Alpha() == 1; }) - dots.begin();
+    };
+    CHECK(greeting.Child("version")->Need<Text>().Words().ends_with(std::to_string(app.account.at("id").as_int64())));
+    CHECK(page() == 0);
+    CHECK_FALSE(isSeen("former"));
+    for (int turns = 0; turns < 3; turns++) {
+        greeting.Child("arrows/next")->Need<Button>().Click();
+        app.Run(1);
+    }
+    CHECK(page() == 3);
+    CHECK(isSeen("former"));
+    CHECK_FALSE(isSeen("next"));
+}
 
 TEST_CASE("an address is saved once it can be right; one that others have, or that got lost, is asked for again") {
     ParentsTest app("{}");

@@ -1,6 +1,6 @@
 #include "engine/drawing/text.h"
 #include "reward_test.h"
-#include "rewards/garden/coin_game_item.h"
+#include "rewards/garden/coin_game_icon.h"
 #include "rewards/garden/garden_text.h"
 
 TEST_CASE("a garden's text has at least three pages, and says what stands where in which colour") {
@@ -25,11 +25,11 @@ struct GardenTest : RewardTest {
         Run(5);
     }
     std::string Gold() { return Find<Text>("gold").PlainWords(); }
+    std::string KeptText() { return std::string(Stored(account, 0).at("garden").as_string()); }
     /// What the service has on a page, as "place item, place item".
     std::string Kept(int page) {
         std::string kept;
-        std::string garden(Stored(account, 0).at("garden").as_string());
-        for (auto& spot : GardenPage::Read(GardenPages(garden).at(page)).spots) kept += (kept.empty() ? "" : ", ") + spot.name + " " + spot.item;
+        for (auto& spot : GardenPage::Read(GardenPages(KeptText()).at(page)).spots) kept += (kept.empty() ? "" : ", ") + spot.name + " " + spot.item;
         return kept;
     }
 };
@@ -45,6 +45,31 @@ TEST_CASE("what a child buys is kept and costs its price; given back, it returns
     CHECK(garden.Gold() == "100");
     CHECK(garden.Kept(0) == former);
     CHECK(garden.Stored(garden.account, 0).at("gold") == 100);
+}
+
+TEST_CASE("a plant takes a colour of its own, the whole house shares one") {
+    GardenTest garden;
+    std::string red = "232,87,63,256", sky = "143,236,253,256";
+    auto tapFirstColour = [&] {
+        Scenes::First<CoinGameIcon>()->Need<Button>().Click();
+        garden.Run(0.5f);
+    };
+    garden.Play("tap offer Plant 304");
+    tapFirstColour();
+    CHECK(garden.KeptText().starts_with(sky));
+    CHECK(garden.KeptText().find("Grass 01,Plant 304," + red) != std::string::npos);
+    garden.Play("tap Sky 03");
+    tapFirstColour();
+    CHECK(garden.KeptText().starts_with(red));
+    CHECK(garden.KeptText().find("Sky 03,wall_010_stone," + red) == std::string::npos);
+}
+
+TEST_CASE("behind the last place of the garden comes the first") {
+    GardenTest garden;
+    garden.Play("tap former page");
+    CHECK(garden.Find("winter").IsActive());
+    garden.Play("tap next page");
+    CHECK(garden.Find("morning").IsActive());
 }
 
 TEST_CASE("nothing in a garden is lost: neither what this app doesn't know, nor what stands where something is bought") {
