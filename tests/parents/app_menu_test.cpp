@@ -86,4 +86,12 @@ TEST_CASE("what the menu does about a running game") {
 
     menu.OnMainMenu();          // whatever was still to come
     app.Until([&] { return app.IsAtMenu(); });
+
+    Scenes::Load("CS_01_In");
+    app.Run(1);
+    menu.Start(menu.OnSkipCutscene());
+    app.Run(3);
+    CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
+    app.Run(1.3f);              // no sooner, so that nobody skips by accident
+    CHECK(TxSceneLoader::instance().IsInTransition());
 }

@@ -181,14 +181,17 @@ TEST_CASE("parents play a day from the main menu and come back to it; until then
     ParentsTest app(R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})");
     app.Show(VelmorMsgBox::IntroSwitchParent);
     app.Click("go on");
-    struct { const char* scene; bool skips; } scenes[] = {
-        {"CS_01_In", true}, {"Game_3_MVA", true}, {"Treasure", false}, {"Game_1_ZS1", true}, {"Treasure", false}, {"CS_01_Out", true}, {"CoinGame", false},
+    enum Skip { Hidden, Waits, Works };    // for the tutorial's own one
+    struct { const char* scene; Skip skip; } scenes[] = {
+        {"CS_01_In", Works}, {"Game_3_MVA", Waits}, {"Treasure", Hidden}, {"Game_1_ZS1", Waits}, {"Treasure", Hidden}, {"CS_01_Out", Works}, {"CoinGame", Hidden},
     };
     for (auto& each : scenes) {
         CAPTURE(each.scene);
         app.MenuTest::Until([&] { return Scenes::ActiveName() == each.scene && !TxSceneLoader::instance().IsInTransition(); });
         CHECK(neighbours.isParentDemo());
-        CHECK(app.Find("skip scene").IsActive() == each.skips);
+        app.Run(3);
+        auto& skip = app.Find<::Button>("skip scene");
+        CHECK((!skip.IsActive() ? Hidden : skip.Works() ? Works : Waits) == each.skip);
         TxSceneLoader::instance().SceneEnded();
     }
     app.MenuTest::Until([&] { return Scenes::ActiveName() == "TxMainMenu"; });
