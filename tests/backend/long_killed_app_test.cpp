@@ -69,8 +69,7 @@ TEST_CASE("the app that is killed" * doctest::skip()) {
     Progress now = Of(mia);
     tell(now);
     if (isLast) {
-        scene.Until([&] { return !client.Subusers->HasQueue(); });
-        scene.Run(40);
+        for (int seconds = 0; seconds < 600 && !std::filesystem::is_empty(folder + "/device/waiting"); seconds++) scene.Run(1);
         return;
     }
     for (std::mt19937 random(now.games);;) {

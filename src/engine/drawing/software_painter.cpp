@@ -57,7 +57,7 @@ template <bool tinted> [[gnu::always_inline]] static inline void LayLine(uint32_
     std::copy(from + i, from + count, lastFrom);
     std::copy(to + i, to + count, lastTo);
     LayFour<tinted>(lastTo, lastFrom, tint);
-    std::copy(lastTo, lastTo + count - i, to + i);
+    std::copy_n(lastTo, count - i, to + i);
 }
 
 void SoftwarePainter::Lay(uint32_t* to, const uint32_t* from, int count, SDL_Color tint) {
