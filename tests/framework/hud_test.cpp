@@ -7,6 +7,7 @@
 TEST_CASE("the task's clock: set, run, stop, run out") {
     HudTest test;
     UIControl& hud = test.Hud();
+    CHECK(hud.Clock_GetTimeTakenInMs() == 0);    // of the ten seconds that it has at first
     hud.Clock_SetTimer(10);
     test.Run(1);
     hud.Clock_StartTimer();

@@ -15,10 +15,12 @@ class SmallTraining : public TrainingGame {
 public:
     SmallTraining() : TrainingGame({.beginsAfter = 1, .nextRoundAfter = 1}) {}
     void Answer(bool right) { answer = right; }
+    static inline bool isBroken = false;
 
 private:
     Task TutorialSteps() override {
         Tell("tutorial");
+        if (isBroken) throw std::runtime_error("no card");
         Example("boxText", {600, 450}, 7);
         co_await Mark();
         co_await Mark();
@@ -26,6 +28,7 @@ private:
     }
     Task Round() override {
         Tell("round");
+        if (isBroken) throw std::runtime_error("no task");
         answer.reset();
         StartClock(10);
         co_await AnswerOrTimeUp([this] { return answer.has_value(); });
@@ -78,6 +81,17 @@ TEST_CASE("a training game: heard again, played for ten minutes, saved") {
     auto stored = child.Stored();
     CHECK(stored.at("gold") == 1);
     CHECK(stored.at("summaries").at(0).at("summary").at("count") == 47);
+}
+
+TEST_CASE("a game with a fault lets the child go on") {
+    GameTest child;
+    SmallTraining::isBroken = true;
+    child.Open("Game_1_ZS1", training);
+    child.Press("play");
+    child.Until([] { return Scenes::ActiveName() != "Game_1_ZS1"; });
+    SmallTraining::isBroken = false;
+    CHECK(Told() == "tutorial round");
+    CHECK(child.log.find("no card") < child.log.find("no task"));
 }
 
 TEST_CASE("a skipped tutorial leaves nothing behind") {

@@ -44,12 +44,7 @@ void UIControl::RestartGame() {
 
 // ---- the clock
 
-void UIControl::Clock_SetTimer(float TimerSeconds) {
-    p_script_clock->SetTimer(TimerSeconds);
-    lastSetTimer = TimerSeconds;
-}
-
-int UIControl::Clock_GetTimeTakenInMs() const { return Clock::Milliseconds(lastSetTimer - Clock_GetTimer()); }
+int UIControl::Clock_GetTimeTakenInMs() const { return Clock::Milliseconds(p_script_clock->m_timeTotal - Clock_GetTimer()); }
 
 // ---- the answer
 

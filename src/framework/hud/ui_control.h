@@ -21,7 +21,7 @@ public:
     void RestartGame();
 
     // ---- the task's clock
-    void Clock_SetTimer(float TimerSeconds);
+    void Clock_SetTimer(float TimerSeconds) { p_script_clock->SetTimer(TimerSeconds); }
     void Clock_StartTimer() { p_script_clock->StartTimer(); }
     void Clock_StopTimer() { p_script_clock->StopTimer(); }
     float Clock_GetTimer() const { return p_script_clock->GetTimer(); }
@@ -62,7 +62,6 @@ private:
     std::vector<std::string> p_audio_correct, p_audio_wrong;    // praise and comfort, without their language ending
     std::shared_ptr<const SoundClip> p_audio_coin;
 
-    float lastSetTimer = 0;
     bool hidesPortraits = false;
     TaskHandle faces;
 

@@ -48,11 +48,20 @@ bool Game::Speak(const std::string& clip) {
     }
 }
 
+/// A child can play without it, too.
+Task Game::Explain() {
+    try {
+        if (Speak(TutorialVoice())) co_await TutorialSteps();
+    } catch (const std::exception& error) {
+        LogException(error, "TutorialSteps", object().name);
+    }
+}
+
 Task Game::Tutorial() {
     for (;; co_await Seconds(repeatsAfter)) {
         gameUi->TutorialActive = true;
         gameUi->skipBTN->Show();
-        if (Speak(TutorialVoice())) co_await TutorialSteps();
+        co_await Explain();
         ResetTutorialView();
         gameUi->skipBTN->Hide();
         if (co_await WantsToPlay()) co_return;

@@ -48,6 +48,7 @@ protected:
 private:
     void Started() final;
     Task Run();
+    Task Explain();
     Task PlayToTheEnd();
     void SkipTutorial();
     TaskOf<bool> WantsToPlay();
