@@ -1,4 +1,5 @@
 #include "framework/boxes/moving_arrows.h"
+#include "engine/input/input.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(MovingArrows)
@@ -6,8 +7,9 @@ COMPONENT(MovingArrows)
 void MovingArrows::Created() { Wave(false); }
 
 void MovingArrows::Place(Vec2 left, Vec2 right) {
-    object().Child("left")->Place(Vec3(left));
-    object().Child("right")->Place(Vec3(right));
+    constexpr float inFront = -3;    // of the card
+    object().Child("left")->Place(Vec3(left, inFront));
+    object().Child("right")->Place(Vec3(right, inFront));
 }
 
 void MovingArrows::Wave(bool on) {
@@ -20,4 +22,9 @@ void MovingArrows::Wave(bool on) {
         picture.Place({});
         if (on) Tween(LocalMoveXTo(picture, way), {.time = 0.5f, .ease = Ease::QuadInOut, .loops = -1});
     }
+}
+
+int MovingArrows::Pushed() const {
+    Object* held = Input::Held();
+    return held ? (held == object().Child("right")) - (held == object().Child("left")) : 0;
 }

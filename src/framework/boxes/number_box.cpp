@@ -11,6 +11,7 @@ COMPONENT(boxClick)
 constexpr float borderBeyond = 6;     // the card
 constexpr float badgeBeyond = 22;     // its upper edge
 constexpr float tickEvery = 66;       // units of a drag
+constexpr float arrowSpeed = 300;     // units a second, while one is pressed
 constexpr int insideLimit = 10;       // as far inside a drag limit a box is put that crossed it
 
 void boxClass::Created() {
@@ -80,6 +81,8 @@ void boxClass::LateFrame() {
     auto& pointers = Input::Pointers();
     auto holds = std::ranges::find_if(pointers, [&](auto& each) { return each.number == finger && each.down; });
     if (dragging && holds != pointers.end()) Follow(Input::PlaceFor(object(), holds->pixels));
+    int way = p_draggable && Arrows() ? Arrows()->Pushed() : 0;
+    if (way) MoveAside(int(std::lround(Middle().x + way * arrowSpeed * FrameTime())));
 
     float x = object().Position().x;
     if (!lastTick) lastTick = x;
@@ -90,8 +93,11 @@ void boxClass::LateFrame() {
 }
 
 void boxClass::Follow(Vec2 pointer) {
+    MoveAside(int(pointer.x - grip) + (hdMode ? 0 : p_width() / 2));
+}
+
+void boxClass::MoveAside(int middle) {
     int half = hdMode ? 0 : p_width() / 2, left = hasBeenInside ? p_dragLeftLimit : 0;
-    int middle = int(pointer.x - grip) + half;
     if (middle < left) middle = left + insideLimit;
     if (middle > p_dragRightLimit) middle = p_dragRightLimit - insideLimit;
     Vec3 place = object().Position();

@@ -38,7 +38,7 @@ public:
     int p_dragLeftLimit = 0, p_dragRightLimit = 1200;    // for its middle. The left one counts once the box has been inside
     void AdditionalTarnukCollider();                     // what stands on the card can be pressed, too
 
-    /// Arrows at both sides that invite to drag, there while they are shown.
+    /// Arrows at both sides that invite to drag, there while they are shown. Pressing one moves the card, too.
     void p_prefab_movingarrows(MovingArrows& arrows);
     void ShowArrows();
     void HideArrows();
@@ -78,6 +78,7 @@ private:
     void Disabled() override { Forget(); }
     void Forget();
     void Follow(Vec2 pointer);
+    void MoveAside(int middle);
     void LetGo();
     MovingArrows* Arrows() const;     // none when they have gone to another box
 

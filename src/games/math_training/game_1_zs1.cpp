@@ -1,4 +1,5 @@
 #include "games/math_training/game_1_zs1.h"
+#include "app/voice.h"
 #include "backend/subusers.h"
 #include "engine/animation/character.h"
 #include "engine/animation/particles.h"
@@ -53,9 +54,13 @@ std::string Calculation(int first, const char* sign, int second) { return fmt::f
 } // namespace
 
 void Game_1_ZS1::Begin() {
-    p_script_strahl->MouseDown.Add(this, [this] { m_strahlClick = true; });
+    p_script_strahl->MouseDown.Add(this, &Game_1_ZS1::TouchLine);
     Input::Swiped.Add(this, [this](Input::Direction direction, float length) {
         if (direction == Input::Direction::Down && length > 150) m_strahlClick = true;
+    });
+    Input::Released.Add(this, [this](const Press& press) {    // also a card that is pulled down aslant
+        float line = p_script_strahl->object().Position().y + 60;
+        if (press.begin.y > line && press.place.y < line) m_strahlClick = true;
     });
 
     constexpr int experienced = 28, boost = 8;
@@ -93,17 +98,35 @@ Task Game_1_ZS1::TutorialSteps() {
     }
     hand.ClickAndHoldAnimation(false);
 
-    co_await Mark();
     card->HideArrows();
-    hand.MoveToTransform(p_script_strahl->object(), 1);
-    co_await Seconds(1);
-    hand.ClickAnimation(true);
-    co_await Fall();
+    Object& line = p_script_strahl->object();
+    hand.MoveToTransformAndStartClickLoop(line, 1, int(card->Middle().x - line.Position().x));
+    TaskHandle practice = Start(Practise());
+
+    co_await Mark();
+    LocalizationManager::Pause();
+    co_await Until([practice] { return !practice.IsRunning(); });
+    LocalizationManager::Resume();
     p_script_strahl->ShowCorrectPositions(9.5f, 2);
     co_await Mark();
 }
 
+/// The child lets the first card fall itself.
+Task Game_1_ZS1::Practise() {
+    isWaiting = true;
+    m_strahlClick = false;
+    invitation->Show();
+    co_await Until([this] { return IsLetGo(); });
+    invitation->Hide();
+    isWaiting = false;
+    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    co_await Fall();
+}
+
 void Game_1_ZS1::ResetTutorialView() {
+    StopTask("Practise");
+    invitation->Hide();
+    isWaiting = false;
     TrainingGame::ResetTutorialView();
     p_script_strahl->HideResultStuffIfSkippedInTutorial();
     p_script_strahl->p_trackedBoxes.clear();
@@ -165,11 +188,16 @@ Task Game_1_ZS1::Round() {
 
     const Level& level = levels[taskLevel];
     card->ShowArrows();
-    card->p_draggable = true;
-    m_strahlClick = false;
+    isWaiting = true;
+    invitation->Show(!knowsHow);
     StartClock(level.seconds);
-    co_await AnswerOrTimeUp([this] { return Sink(); });
-    card->p_draggable = false;
+    co_await AnswerOrTimeUp([this] {
+        Sink();
+        return IsLetGo();
+    });
+    knowsHow = knowsHow || !gameUi->p_clock_timeisup();
+    invitation->Hide();
+    isWaiting = card->p_draggable = false;
     card->HideArrows();
     co_await Fall();
 
@@ -194,9 +222,14 @@ Task Game_1_ZS1::Round() {
 
 Task Game_1_ZS1::BringCard(Drop drop) {
     Zahlenstrahl& line = *p_script_strahl;
-    line.p_maxValue(levels[taskLevel].line);
-    float x = Random().Float(line.p_limitXposLeft() + 50, line.p_limitXposRight() - 50);
-    card = TakeCard(drop.box, {x, top}, drop.number, drop.text);
+    const Level& level = levels[taskLevel];
+    ShowLine(level.line);
+    float place = line.GetPositionFromStrahl(drop.number), reach = line.GetPositionFromStrahl(level.tolerance) - line.p_limitXposLeft();
+    auto isRight = [=](float x) { return std::abs(x - place) <= reach; };    // who does nothing shall not be
+    cameAt = DrawAgainWhile(isRight, [&] { return Random().Float(line.p_limitXposLeft() + 50, line.p_limitXposRight() - 50); });
+    card = TakeCard(drop.box, {cameAt, top}, drop.number, drop.text);
+    card->p_draggable = true;
+    m_strahlClick = false;
     card->p_dragLeftLimit = int(line.p_limitXposLeft());
     card->p_dragRightLimit = int(line.p_limitXposRight());
     card->p_prefab_movingarrows(Pool::Take("MovingArrows")->Need<MovingArrows>());
@@ -212,17 +245,42 @@ Task Game_1_ZS1::BringCard(Drop drop) {
     co_await Seconds(2.5f);
 }
 
-/// The card sinks with the clock and follows the keys. Tells whether the child lets it fall.
-bool Game_1_ZS1::Sink() {
+/// When the line goes further than before, one sees and hears it.
+void Game_1_ZS1::ShowLine(int greatest) {
+    Zahlenstrahl& line = *p_script_strahl;
+    if (line.p_maxValue() == greatest) return;
+    line.p_maxValue(greatest);
+    LocalizationManager::PlayOneShot("txr/games/line_to_" + std::to_string(greatest));
+    Tween(PunchScale(*line.object().Child("right"), {0.5f, 0.5f, 0}, 4), {.time = 2});
+}
+
+/// The card goes to where the line is touched. After it was moved, a finger that comes down at its arrow leaves it there.
+void Game_1_ZS1::TouchLine(float x) {
+    m_strahlClick = true;
+    if (!card || !card->p_draggable) return;
+    constexpr float finger = 50;
+    float at = card->Middle().x;
+    bool wasMoved = std::abs(at - cameAt) > 1;
+    if (wasMoved && std::abs(x - at) < finger) return;
+    Tween(MoveXTo(card->object(), card->object().Position().x + Inside(x) - at), {.time = 0.25f});
+}
+
+/// At the very end a card would not lie on the line any more.
+float Game_1_ZS1::Inside(float x) const {
+    constexpr float rim = 5;
+    return std::clamp(x, p_script_strahl->p_limitXposLeft() + rim, p_script_strahl->p_limitXposRight() - rim);
+}
+
+bool Game_1_ZS1::IsLetGo() const { return m_strahlClick || Input::WentDown(Key::Space) || Input::WentDown(Key::DownArrow); }
+
+/// The card sinks with the clock and follows the keys.
+void Game_1_ZS1::Sink() {
     constexpr float keySpeed = 500;
     auto held = [](Key one, Key other) { return Input::IsDown(one) || Input::IsDown(other); };
     int direction = held(Key::RightArrow, Key::J) - held(Key::LeftArrow, Key::F);
-    constexpr float inside = 5;         // at the very end it would not lie on the line any more
-    Zahlenstrahl& line = *p_script_strahl;
     float x = card->Middle().x + direction * keySpeed * FrameTime();
     float part = gameUi->Clock_GetTimer() / levels[taskLevel].seconds;
-    card->Middle({std::clamp(x, line.p_limitXposLeft() + inside, line.p_limitXposRight() - inside), Ground() + (top - Ground()) * part});
-    return m_strahlClick || Input::WentDown(Key::Space) || Input::WentDown(Key::DownArrow);
+    card->Middle({Inside(x), Ground() + (top - Ground()) * part});
 }
 
 float Game_1_ZS1::Ground() const {
@@ -231,9 +289,8 @@ float Game_1_ZS1::Ground() const {
 }
 
 Task Game_1_ZS1::Fall() {
-    Vec3 place = card->object().Position();
-    place.y += Ground() - card->Middle().y;
-    co_await Tween(MoveTo(card->object(), place), {.time = 0.25f, .ease = Ease::QuadIn});
+    float y = card->object().Position().y + Ground() - card->Middle().y;
+    co_await Tween(MoveYTo(card->object(), y), {.time = 0.25f, .ease = Ease::QuadIn});
 }
 
 void Game_1_ZS1::CheckForCoachingTrigger() {
@@ -308,8 +365,9 @@ class Game_1_Player : public Player {
         co_await Seconds(1.5f);
         Zahlenstrahl& line = *game.p_script_strahl;
         int right = card->p_value(), wrong = right < line.p_maxValue() / 2 ? line.p_maxValue() : 0;
-        co_await Drag(&card->object(), {line.GetPositionFromStrahl(AnswersRight() ? right : wrong), card->Middle().y});
-        co_await Tap(&game.p_script_strahl->object());
+        if (card->p_draggable)
+            co_await Drag(&card->object(), {line.GetPositionFromStrahl(AnswersRight() ? right : wrong), card->Middle().y});
+        co_await Press(Key::Space);
     }
     SCENE_VALUES(Game_1_Player, Player)
 };

@@ -9,7 +9,7 @@
 ///           └─ answer ─── area, arrow, ok, bad: the right place   likewise
 class Zahlenstrahl : public Component, public PressHandler {
 public:
-    Event<> MouseDown;                                      // the finger went down on the line
+    Event<float> MouseDown;                                 // the finger went down on the line, at this x
 
     int p_maxValue() const { return m_maxValue; }
     void p_maxValue(int value);
@@ -31,7 +31,7 @@ public:
 private:
     void Created() override;
     void LateFrame() override;
-    void Pressed(const Press&) override { MouseDown.Raise(); }
+    void Pressed(const Press& press) override { MouseDown.Raise(press.place.x); }
     Object& CopyOf(Object& part, Colour colour);
     void ShowAnswer(const boxClass& card, Colour colour, int tolerance, bool right);
     Task RemoveAnswers(float seconds);

@@ -1,5 +1,7 @@
 #include "../../framework/game_test.h"
-#include "games/math_training/number_line.h"
+#include "engine/input/events.h"
+#include "engine/input/input.h"
+#include "games/math_training/game_1_zs1.h"
 
 TEST_CASE("a child plays the number line for ten minutes") {
     struct { int level, percent; } cases[] = {{1, 50}, {3, 100}, {12, 70}, {18, 100}};
@@ -27,4 +29,33 @@ TEST_CASE("a child plays the number line for ten minutes") {
     }
     auto stored = child.Stored();
     CHECK(stored.at("summaries").as_array().size() == 4);
+}
+
+TEST_CASE("a card falls where the child touches the line, however early; one that nobody touches is never right") {
+    GameTest child;
+    child.Open("Game_1_ZS1");
+    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    auto& game = child.Find<Game_1_ZS1>("Script");
+    Zahlenstrahl& line = *game.p_script_strahl;
+    auto touch = [&](float x) {
+        Vec2 pixels = Input::PixelsOf(line.object(), {x, line.object().Position().y});
+        Input::PointerDown(0, pixels), child.Frame();
+        Input::PointerUp(0, pixels), child.Frame();
+    };
+    enum { Nothing, Early, Late, Moved, FineTuned };
+    for (int way : {Nothing, Early, Nothing, Late, Moved, Nothing, FineTuned, Nothing, Nothing}) {
+        CAPTURE(way);
+        size_t rows = child.Rows().size();
+        child.Until([&] { return !line.p_trackedBoxes.empty() && line.p_trackedBoxes[0]->p_draggable; });
+        boxClass& card = *line.p_trackedBoxes[0];
+        float place = line.GetPositionFromStrahl(card.p_value());
+        if (way != Nothing && way != Early) child.Until([&] { return game.WaitingCard(); });
+        if (way == Moved) card.Middle({place > 600 ? 200.f : 1000.f, card.Middle().y});
+        if (way == FineTuned) card.Middle({place, card.Middle().y});
+        if (way != Nothing) touch(way == FineTuned ? place + 40 : place);
+        child.Until([&] { return child.Rows().size() > rows; });
+        const MixedRow& row = child.Rows().back();
+        CHECK(row[11].As<bool>() == (way != Nothing));
+        if (way != Nothing) CHECK(row[9].As<int>() == card.p_value());
+    }
 }
