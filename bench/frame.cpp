@@ -1,4 +1,5 @@
 #include "engine/app.h"
+#include "engine/assets/assets.h"
 #include "engine/clock.h"
 #include "engine/drawing/screen.h"
 #include "engine/scene/scene_file.h"
@@ -6,6 +7,7 @@
 #include "engine/tweens/tween.h"
 #include <SDL.h>
 #include <benchmark/benchmark.h>
+#include <chrono>
 #include <fmt/core.h>
 
 /// Lets its object swing without end, and waits.
@@ -69,8 +71,30 @@ void simulated_second(benchmark::State& state) {
         for (int frame = 0; frame < 64; frame++) App::Frame();
 }
 
+/// From behind the loading screen to the first picture, for the slowest of all games.
+void game_start(benchmark::State& state) {
+    using Clock = std::chrono::steady_clock;
+    std::string content = std::string(SDL_GetBasePath()) + "content/";
+    std::pair<double, std::string> slowest;
+    for (auto _ : state) {
+        for (const char* edition : {"ravolin", "sipuna"})
+            for (const std::string& scene : Bundle::Open(content + edition)->Scenes()) {
+                Run run("TransitionScene");
+                auto begin = Clock::now();
+                Scenes::Load(scene);
+                App::Frame();
+                App::Frame();
+                benchmark::DoNotOptimize(Screen::Capture());
+                slowest = std::max(slowest, {std::chrono::duration<double>(Clock::now() - begin).count(), scene});
+            }
+        state.SetIterationTime(slowest.first);
+    }
+    state.SetLabel(slowest.second);
+}
+
 } // namespace
 
+BENCHMARK(game_start)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
 BENCHMARK(busy_frame)->Unit(benchmark::kMillisecond);
 BENCHMARK(busy_frame_drawn)->Unit(benchmark::kMillisecond);
 BENCHMARK(simulated_second)->Unit(benchmark::kMillisecond);

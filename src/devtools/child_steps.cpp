@@ -24,7 +24,8 @@
 //                            how the service misbehaves from now on ("PUT /test/behaviour"); [] ends that
 //     night                  the device sleeps until half past seven
 //     day 80                 the first child taps its card and plays its day, right in 80 of 100 tasks; a new child is under way already
-//     kept 10 3              until the service has all that the first child has earned, with 10 games and story day 3
+//     kept 10 3              until the service has all that the first child has earned, with 10 games and story day 3; it began
+//                            without coins
 
 static boost::json::value Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
     WebRequest request(method, VelmorSettings::instance()->webHost + path);
@@ -114,10 +115,14 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
         if (theirs != ours) return fmt::format("the service has {}\nand not {}", theirs, ours);
         if (child.Data.Garden.data.empty() || stored.at("garden").as_string() != child.Data.Garden.data) return "the garden isn't there";
 
+        int right = 0;
         auto& results = stored.at("summaries").as_array();
-        for (auto& result : results)
+        for (auto& result : results) {
+            right += result.at("summary").at("accurate").to_number<int>();
             if (std::ranges::count(result.at("data").as_string(), '\n') < result.at("summary").at("count").to_number<int>())
                 return "there are tasks without rows";
+        }
+        if (child.gold != right) return fmt::format("there are {} coins for {} right answers", child.gold, right);
         int day = child.TobixStoryData.GetStoryProgressById(0).currentDay;
         bool isDone = int(results.size()) == games && day == storyDay;
         return isDone ? "" : fmt::format("there are {} games, and the story is at day {}", results.size(), day);

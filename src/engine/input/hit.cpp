@@ -23,10 +23,12 @@ bool Covers(const PressArea& area, Vec2 place) {
 }
 
 bool Covers(const Canvas::Element& element, Vec2 pixels, Vec2 place) {
-    if (!element.takesPresses || (element.clip && !element.clip->Contains(pixels))) return false;
+    bool isFilled = element.drawable && element.drawable->IsOn() && element.drawable->takesPresses;
+    if (!element.takesPresses || (!isFilled && !element.isHandler)) return false;
+    if (element.clip && !element.clip->Contains(pixels)) return false;
     if (!ToOwn(*element.object, place)) return false;
     bool inside = element.object->Need<Rectangle>().Local().Contains(place);
-    if (inside && element.drawable && element.drawable->IsOn() && element.drawable->takesPresses) return true;
+    if (inside && isFilled) return true;
     for (Component* component : element.object->Components()) {
         if (!component->IsOn()) continue;
         if (auto* area = dynamic_cast<PressArea*>(component)) {

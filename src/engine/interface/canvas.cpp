@@ -149,8 +149,8 @@ const std::vector<Canvas::Element>& Canvas::Elements() const {
             above.push_back(state);
         }
         auto& [end, opacity, takesPresses, clip] = above.back();
-        for (Drawable* drawable : part.drawables) elements.push_back({part.object, drawable, opacity, takesPresses, clip});
-        if (part.drawables.empty() && part.isHandler) elements.push_back({part.object, nullptr, opacity, takesPresses, clip});
+        for (Drawable* drawable : part.drawables) elements.push_back({part.object, drawable, opacity, part.isHandler, takesPresses, clip});
+        if (part.drawables.empty() && part.isHandler) elements.push_back({part.object, nullptr, opacity, true, takesPresses, clip});
     }
     return elements;
 }

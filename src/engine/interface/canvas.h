@@ -34,6 +34,7 @@ public:
         Object* object;
         Drawable* drawable;              // none for an object that only takes presses
         float opacity;                   // of all groups above
+        bool isHandler;                  // has a `PressHandler`
         bool takesPresses;               // as all groups above allow
         const Rect* clip;                // in pixels; none = whole
     };
