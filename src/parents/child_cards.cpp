@@ -11,6 +11,7 @@
 #include "parents/icon_selector.h"
 #include "parents/start_kid_day.h"
 #include "rewards/badges/badge_book.h"
+#include "rewards/garden/coins_left.h"
 
 COMPONENT(TxChildData)
 COMPONENT(TxChildPage)
@@ -32,7 +33,7 @@ void TxChildData::ShowChild() {
     childName->Words(child.name);
     childName->ColourOf(child.developer ? Colour{1, 0, 0} : nameColour);
     childIcon->Show(TxResource::LoadUserIconSprite(child.icon));
-    childCoins->Words(std::to_string(child.gold));
+    childCoins->Words(std::to_string(CoinsLeft(child)));
     pencil->object().Show(!TxSchool::subuserIsSchoolManaged(&child));
     ShowDay();
     progressBar->Fill(TxBadgeBook::GetBadgeProgress(child));

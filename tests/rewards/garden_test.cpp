@@ -47,6 +47,27 @@ TEST_CASE("what a child buys is kept and costs its price; given back, it returns
     CHECK(garden.Stored(garden.account, 0).at("gold") == 100);
 }
 
+TEST_CASE("a plant gets the colour in which it was offered; then the shop is open again, and what is too dear stays there") {
+    GardenTest garden;
+    Colour offered = Scenes::Find("offer Plant 304")->Need<CoinGameIcon>().colorizer;
+    garden.Play("tap offer Plant 304");
+    CHECK(Scenes::Find("Plant 304")->Need<CoinGameItem>().customColor == offered);
+    garden.Play("tap shop\ntap offer Plant 305");
+    CHECK(garden.Gold() == "40");
+    garden.Play("tap shop\ntap offer Plant 303");    // costs 50
+    CHECK(garden.Gold() == "40");
+    CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, Grass 02 Plant 305, Grass 20"));
+
+    // Everywhere else, too, one sees what is left.
+    garden.Play("tap buttons/home");
+    garden.Until([&] { return garden.IsAtMenu(); });
+    CHECK(garden.Find("Mia").Child("sheet/earned/coins/number")->Need<Text>().Words() == "40");
+    garden.client().Subusers->SelectActive(0);
+    Scenes::Load("CoinGame");
+    garden.Run(1);
+    CHECK(garden.Find("chest").Child("coins")->Need<Text>().PlainWords() == "40");
+}
+
 TEST_CASE("a plant takes a colour of its own, the whole house shares one") {
     GardenTest garden;
     std::string red = "232,87,63,256", sky = "143,236,253,256";

@@ -10,15 +10,16 @@
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
 #include "framework/numbers/place_values.h"
+#include "rewards/garden/coins_left.h"
 #include "rewards/garden/garden_text.h"
 
 COMPONENT(CoinGame)
 
-static constexpr int worthOfFirstGarden = 260;    // nobody has to earn it
-
 void CoinGame::Started() {
     Subuser* child = Subusers::ActiveChild();
-    _goldTotal = (child ? child->gold : TarnukApiExtensions::fakeSubuser().gold) + worthOfFirstGarden;
+    const Subuser& owner = child ? *child : TarnukApiExtensions::fakeSubuser();
+    _goldTotal = owner.gold + worthOfFirstGarden;
+    _goldSpent = _goldTotal - CoinsLeft(owner);
     signpostText->Words(child ? child->name : "Tom");
     GoldTextUpdate();
 
@@ -43,7 +44,6 @@ Task CoinGame::Welcome() {
 }
 
 Task CoinGame::StartScreen() {
-    txtStartCoinsLeftover->Words(TextToInlineTobixGradient(std::to_string(std::max(0, _goldTotal - worthOfFirstGarden))));
     co_await Seconds(3);
     co_await _userClickedToSkip;
     LocalizationManager::Stop();
@@ -80,6 +80,7 @@ void CoinGame::LoadSavegame() {
     Subuser* child = Subusers::ActiveChild();
     CoinGameItem::wallColor = menu->AnyColour();
     saveGamePagesString = GardenPages(child ? child->Data.Garden.data : "");
+    _goldSpent = 0;
     for (const std::string& page : saveGamePagesString)
         for (auto& spot : GardenPage::Read(page).spots)
             if (auto* item = TemplateNamed(spot.item)) _goldSpent += item->cost;
@@ -109,7 +110,7 @@ void CoinGame::PopulateGarden() {
             placed.ColorizeBones();
         }
     }
-    SelectFreePlace();
+    SelectFreePlace(CoinGamePosition::plant);
 }
 
 static Task SaveGarden(Ref<Subuser> child) { co_await child->Data.Garden.Save(); }
@@ -151,12 +152,15 @@ void CoinGame::Select(CoinGamePosition& location) {
 }
 
 /// So that something can be bought at once: the place that the child chose, or the first free one.
-void CoinGame::SelectFreePlace() {
-    auto isFree = [](auto* each) { return !each->Item() && each->positionType == CoinGamePosition::plant; };
-    auto free = std::ranges::find_if(locations, isFree);
-    bool canStay = _selectedLocation && (!_selectedLocation->Item() || free == locations.end());
-    Select(canStay ? *_selectedLocation : free == locations.end() ? *locations[0] : **free);
+void CoinGame::SelectFreePlace(CoinGamePosition::Type kind) {
+    if (_selectedLocation && !_selectedLocation->Item()) return Select(*_selectedLocation);
+    auto free = std::ranges::find_if(locations, [kind](auto* each) { return each->IsReady() && each->positionType == kind; });
+    if (free == locations.end()) free = std::ranges::find_if(locations, &CoinGamePosition::IsReady);
+    if (free != locations.end()) Select(**free);
+    else Select(_selectedLocation ? *_selectedLocation : *locations[0]);
 }
+
+void CoinGame::BackToShop() { SelectFreePlace(_selectedLocation->positionType); }
 
 void CoinGame::ShowMenu() {
     bool isPlant = _selectedLocation->positionType == CoinGamePosition::plant;
@@ -174,7 +178,7 @@ void CoinGame::ShowMenu() {
 void CoinGame::UserClickedIcon(CoinGameIcon& icon) {
     CoinGameItem* there = _selectedLocation->Item();
     if (icon.itemToSpawnFromHere && !there) {
-        Buy(*icon.itemToSpawnFromHere);
+        Buy(*icon.itemToSpawnFromHere, icon.colorizer);
     } else if (!icon.itemToSpawnFromHere && there) {
         Sound::PlayOnce(audioClickIcon, 0.66f);
         there->SetColor(icon.colorizer);
@@ -182,16 +186,16 @@ void CoinGame::UserClickedIcon(CoinGameIcon& icon) {
     Savegame();
 }
 
-void CoinGame::Buy(const CoinGameItem& item) {
+void CoinGame::Buy(const CoinGameItem& item, Colour colour) {
     bool isPlant = item.itemType == CoinGameItem::Plant;
     CoinGameItem& bought = _selectedLocation->Place(item);
     Sound::PlayOnce(isPlant ? audioBuildPlant : audioBuildBuilding);
-    bought.customColor = menu->AnyColour();
+    bought.customColor = colour;
     bought.ColorizeBones();
     bought.SetAnimation({"grow", "idle"});
     DestroyAfter(&CopyTemplate("tx/garden/Sparks", &_selectedLocation->object()), 2);
     guide->Play("happy");
-    Book(item, item.cost);
+    Book(bought, item.cost);
     ShowMenu();
 }
 
@@ -222,4 +226,6 @@ void CoinGame::Book(const CoinGameItem& item, int cost) {
     GoldTextUpdate();
 }
 
-void CoinGame::GoldTextUpdate() { txtGold->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold())))); }
+void CoinGame::GoldTextUpdate() {
+    for (auto& text : {txtGold, txtStartCoinsLeftover}) text->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold()))));
+}

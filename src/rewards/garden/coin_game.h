@@ -13,6 +13,7 @@ class CoinGame : public Component {
 public:
     // ---- for buttons
     void OnEnter() { _userClickedToSkip.Set(); }    // the start screen was tapped
+    void BackToShop();                              // from the colours: for another place
     void uiTrash_OnClick();
     void ChangeGardenPage(int offset);              // the first one comes behind the last
     void ExitGarden();                              // on with the child's day
@@ -35,9 +36,9 @@ private:
     void UserClickedLocation(CoinGamePosition& location);
     void UserClickedIcon(CoinGameIcon& icon);
     void Select(CoinGamePosition& location);
-    void SelectFreePlace();
+    void SelectFreePlace(CoinGamePosition::Type kind);
     void ShowMenu();                                // the one for the selected place
-    void Buy(const CoinGameItem& item);
+    void Buy(const CoinGameItem& item, Colour colour);
 
     int SpendableGold() const { return _goldTotal - _goldSpent; }
     void Book(const CoinGameItem& item, int cost);  // below 0: a refund
@@ -63,7 +64,7 @@ private:
     std::shared_ptr<const SoundClip> audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon,
         audioDeletePlant, audioDeleteBuilding;
 
-    SCENE_VALUES(CoinGame, Component, OnEnter, uiTrash_OnClick, ChangeGardenPage, ExitGarden, GoToBadgebook, spots, menu, receipt,
+    SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden, GoToBadgebook, spots, menu, receipt,
                  goStartScreen, goBottomMenu, uiCanvasGroup, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide,
                  hints, audioChoseLocation, audioBuildPlant, audioBuildBuilding,
                  audioClickIcon, audioDeletePlant, audioDeleteBuilding)

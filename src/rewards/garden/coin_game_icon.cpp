@@ -7,10 +7,11 @@ void CoinGameIcon::Created() {
     Need<Button>().clicked.Add(this, [this] { MouseDown.Raise(*this); });
 }
 
-void CoinGameIcon::Show(CoinGameItem& item) {
+void CoinGameIcon::Show(CoinGameItem& item, Colour colour) {
     object().name = "offer " + item.object().name;
     itemToSpawnFromHere = &item;
-    icon->Show(item.icon);
+    colorizer = colour;
+    item.ShowOn(*picture, colour);
     txtCost->Words(TextToInlineTobixGradient(std::to_string(item.cost)));
 }
 
@@ -21,7 +22,6 @@ void CoinGameIcon::Show(Colour colour) {
 
 void CoinGameIcon::Lock(bool on) {
     constexpr Colour dusk{0.93f, 0.89f, 0.95f};
-    Need<Button>().interactable = !on;
     lock->Show(on);
     background->ColourOf(on ? dusk : Colour{});
     txtCost->Alpha(on ? 0.6f : 1);

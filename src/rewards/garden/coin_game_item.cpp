@@ -1,4 +1,5 @@
 #include "rewards/garden/coin_game_item.h"
+#include "engine/interface/rectangle.h"
 #include "engine/random.h"
 #include "engine/scene/scenes.h"
 
@@ -13,9 +14,17 @@ std::vector<std::string> CoinGameItem::ColourParts() const {
     return names;
 }
 
-void CoinGameItem::ColorizeBones() {
-    for (const std::string& part : ColourParts())
-        Need<Character>().ColourPart(part, part == wallPart ? wallColor : customColor);
+void CoinGameItem::Colorize(Character& figure, Colour own) const {
+    for (const std::string& part : ColourParts()) figure.ColourPart(part, part == wallPart ? wallColor : own);
+}
+
+void CoinGameItem::ShowOn(Character& picture, Colour own) const {
+    auto& figure = *Need<Character>().Shown();
+    picture.Show(figure.name);
+    Colorize(picture, own);
+    constexpr float highest = 0.85f;    // for its width
+    auto& place = picture.Need<Rectangle>();
+    place.Size({place.Size().x, place.Size().x * std::min(highest, figure.size.y / figure.size.x)});
 }
 
 void CoinGameItem::SetColor(Colour col) {

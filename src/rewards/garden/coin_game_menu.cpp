@@ -1,4 +1,5 @@
 #include "rewards/garden/coin_game_menu.h"
+#include "app/voice.h"
 #include "engine/interface/layout.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
@@ -28,12 +29,15 @@ void CoinGameMenu::Show(menus menu, int gold) {
     mSpritePlant->Show(menu == Plant);
     mSpriteHammer->Show(menu == House);
     mSpriteBrush->Show(menu == Color);
+    shop->Show(menu == Color);
+    constexpr float roomForShop = 132;
+    shelf->Width(Need<Rectangle>().Size().x - (menu == Color ? roomForShop : 0));
     if (menu == Color) {
         for (Colour colour : menuitemsColors) AddIcon("tx/garden/ColourIcon").Show(colour);
     }
     for (CoinGameItem* item : Offered(menu)) {
         CoinGameIcon& icon = AddIcon("tx/garden/ItemIcon");
-        icon.Show(*item);
+        icon.Show(*item, AnyColour());
         icon.Lock(item->cost > gold);
     }
     menuContent->Need<Layout>().LayOutNow();
@@ -42,8 +46,15 @@ void CoinGameMenu::Show(menus menu, int gold) {
 
 CoinGameIcon& CoinGameMenu::AddIcon(const char* templateName) {
     auto& icon = CopyTemplate(templateName, menuContent.Get()).Need<CoinGameIcon>();
-    icon.MouseDown.Add(this, [this](CoinGameIcon& clicked) { IconClicked.Raise(clicked); });
+    icon.MouseDown.Add(this, &CoinGameMenu::Click);
     return icon;
+}
+
+void CoinGameMenu::Click(CoinGameIcon& icon) {
+    if (!icon.IsLocked()) return IconClicked.Raise(icon);
+    LocalizationManager::Play("tx/garden/too_dear");
+    Tween(PunchPlace(*icon.object().Child("face"), {14, 0, 0}, 5), {.time = 0.6f});
+    Tween(PunchScale(*purse, {0.4f, 0.4f, 0}, 3), {.time = 0.9f});
 }
 
 void CoinGameMenu::Scroll(int direction) {

@@ -7,11 +7,11 @@ class CoinGameMenu : public Component {
 public:
     enum menus { None, Plant, House, Color };
 
-    /// Items that cost more than `gold` can't be tapped. Nothing happens for the menu that is shown.
+    /// For items that cost more than `gold`, a tap only says so. Nothing happens for the menu that is shown.
     void Show(menus menu, int gold);
     int Cheapest(menus menu) const;             // coins
 
-    Event<CoinGameIcon&> IconClicked;
+    Event<CoinGameIcon&> IconClicked;           // one that can be had
     Colour AnyColour() const;                   // a bright one of those that the child can choose
 
     /// To the left below 0. Shows almost all new ones.
@@ -23,15 +23,19 @@ private:
     void EveryFrame() override;
     std::vector<CoinGameItem*> Offered(menus menu) const;
     CoinGameIcon& AddIcon(const char* templateName);
+    void Click(CoinGameIcon& icon);
 
     menus shown = None;
     float places[4] = {};                       // how far each menu was scrolled
     Ref<ScrollView> mScrollableArea;
     Ref<Object> menuContent;
     Ref<Object> mSpritePlant, mSpriteHammer, mSpriteBrush;    // tell which menu it is
+    Ref<Rectangle> shelf;                       // all that can be scrolled
+    Ref<Object> shop;                           // the way back from the colours
+    Ref<Object> purse;                          // tells how many coins are left
     std::vector<Ref<Object>> arrows;            // to scroll, while there is more than can be seen
     std::vector<Colour> menuitemsColors;
 
     SCENE_VALUES(CoinGameMenu, Component, Scroll, items, mScrollableArea, menuContent, mSpritePlant, mSpriteHammer, mSpriteBrush,
-                 arrows, menuitemsColors)
+                 shelf, shop, purse, arrows, menuitemsColors)
 };

@@ -16,7 +16,7 @@ template <class T> static Object* Find(bool (*isWanted)(const T&)) {
 Task CoinGamePlayer::Play() {
     co_await Seconds(1);
     Ref<Object> colour = Find<CoinGameIcon>([](auto& icon) { return !icon.itemToSpawnFromHere; });
-    Ref<Object> offer = Find<CoinGameIcon>([](const CoinGameIcon& icon) { return icon.itemToSpawnFromHere && icon.Need<Button>().interactable; });
+    Ref<Object> offer = Find<CoinGameIcon>([](const CoinGameIcon& icon) { return icon.itemToSpawnFromHere && !icon.IsLocked(); });
     Ref<Object> place = Find<CoinGamePosition>([](auto& place) {
         Vec2 pixels;
         return !place.Item() && Hand::WhyNot(place.object(), pixels).empty();

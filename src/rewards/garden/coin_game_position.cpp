@@ -7,7 +7,7 @@ void CoinGamePosition::Created() {
     free = {Need<PressArea>().size, Need<PressArea>().centre};
 }
 
-void CoinGamePosition::Invite(bool on) { object().Child("Free")->Show(on && !Item() && (!standsOn || standsOn->Item())); }
+void CoinGamePosition::Invite(bool on) { object().Child("Free")->Show(on && IsReady()); }
 
 CoinGameItem* CoinGamePosition::Item() const { return Content().GetBelow<CoinGameItem>(Hidden::Included); }
 

@@ -14,6 +14,7 @@ public:
     void Invite(bool on);                    // as far as something could stand there
 
     CoinGameItem* Item() const;              // none: it is free
+    bool IsReady() const { return !Item() && (!standsOn || standsOn->Item()); }    // for something to stand there
     CoinGameItem& Place(const CoinGameItem& item);    // a copy of that
     void Clear();
 

@@ -28,7 +28,7 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     txtDialogueItemName->Words(LocManTextManager::instance().GetStringForId(item.itemName));
     txtDialogueCalculation->Words(coloured(goldBefore) + (bought ? " ^4- " : " ^4+ ") + coloured(std::abs(goldAfter - goldBefore)) +
                                   " ^4= " + coloured(goldAfter));
-    icon->Show(item.icon);
+    item.ShowOn(*icon, item.customColor);
 }
 
 Task CoinGameReceipt::WaitForTouch() {

@@ -15,7 +15,7 @@ private:
     Task WaitForTouch();
     TweenHandle Fade(float opacity);
 
-    Ref<Sprite> icon;
+    Ref<Character> icon;
     Ref<Text> txtDialogueUserName, txtDialogueUserCoins, txtDialogueItemName, txtDialogueCalculation;
     Ref<Object> txtDialogueGekauft, txtDialogueVerkauft;    // bought; given back
     std::shared_ptr<const SoundClip> audioCoin;

@@ -7,6 +7,7 @@
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
 #include "framework/numbers/place_values.h"
+#include "rewards/garden/coins_left.h"
 
 COMPONENT(Treasure2)
 COMPONENT(CoinPhysics)
@@ -26,7 +27,7 @@ void Treasure2::FillCard() {
     if (demo.gold == 0) demo.gold = 175;
     Subuser* child = Subusers::ActiveChild();
     name->Words(child ? child->name : demo.name);
-    coins->Words(std::to_string(child ? child->gold - TxGameManager::coinsEarnedLastGame : demo.gold));
+    coins->Words(std::to_string(child ? CoinsLeft(*child) - TxGameManager::coinsEarnedLastGame : demo.gold));
     day->Words(std::to_string(child ? child->TodaysTrainingDay() : 0));
 }
 
@@ -110,6 +111,7 @@ Task Treasure2::SpawnCoins() {
         coin.LocalAngles({0, 0, float(Random().Index(360))});
         txtMainCounter->Words(TextToInlineTobixGradient(std::to_string(count)));
         boxGame1->p_value(count);
+        more->Words("+ " + std::to_string(count));
         co_await Seconds(interval);
     }
     co_await Seconds(1);

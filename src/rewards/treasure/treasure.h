@@ -24,6 +24,7 @@ private:
     Ref<Text> name, coins, day;
     Ref<Object> earned;
     Ref<Text> txtMainCounter;
+    Ref<Text> more;                       // behind the coins from before: those that fall now
     Ref<boxClass> boxGame1;               // counts, too
 
     Ref<Object> goChest, lidOutside, lidInside, shine;
@@ -38,7 +39,7 @@ private:
     Signal pressedKey;
     std::optional<Vec2> usualGravity;     // while coins fall
 
-    SCENE_VALUES(Treasure2, Component, slicedBox, name, coins, day, earned, txtMainCounter, boxGame1, goChest, lidOutside, lidInside,
+    SCENE_VALUES(Treasure2, Component, slicedBox, name, coins, day, earned, txtMainCounter, more, boxGame1, goChest, lidOutside, lidInside,
                  shine, coinTemplate, keyMouseDown, scriptScroll, friends, audioBGM, audioUnlock, audioChestOpen, audioApplause,
                  praises)
 };
