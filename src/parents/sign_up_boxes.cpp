@@ -35,8 +35,13 @@ void VelmorMessageBoxEmailGrabber::Started() {
 }
 
 void VelmorMessageBoxEmailGrabber::StartFirstCutscene() {
-    if (Scenes::ActiveName() == "ParentalInfoScene") return CreateChild();
+    if (Scenes::ActiveName() == "ParentalInfoScene") return messageboxCanvas->ShowPanel(childsTurnPanel.Get());
     messageboxCanvas->OnResponseOkYes();
+    messageboxCanvas->OnEndMessageBox();
+}
+
+void VelmorMessageBoxEmailGrabber::OnStartChild() {
+    CreateChild();
     messageboxCanvas->OnEndMessageBox();
 }
 
@@ -80,15 +85,11 @@ void VelmorMessageBoxEmailGrabber::ShowErrorMessagebox(const std::string& addres
     messageboxCanvas->ShowPanel(loginErrorPanel.Get());
 }
 
-void VelmorMessageBoxEmailGrabber::OnClickedDontWantEmail() {
-    StartFirstCutscene();
-    messageboxCanvas->OnEndMessageBox();
-}
+void VelmorMessageBoxEmailGrabber::OnClickedDontWantEmail() { StartFirstCutscene(); }
 
 Task VelmorMessageBoxEmailGrabber::OnClickAfterEmailLogin() {
     co_await VelmorMsgBox::Show(VelmorMsgBox::AcceptAgbs);
     StartFirstCutscene();
-    messageboxCanvas->OnEndMessageBox();
 }
 
 // ---- the terms

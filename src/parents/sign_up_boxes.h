@@ -9,7 +9,7 @@
 /// "PreKidEmailResults": asks for an e-mail address before the first child is created. Without one it goes on just as well.
 /// "AfterTraining" does so at the end of a day, without the terms.
 ///
-///     address ─┬─ sent ── saved ── terms ─┬─ the child is created
+///     address ─┬─ sent ── saved ── terms ─┬─ the child gets the device, and is created
 ///              │   └─ refused ── again    │
 ///              └─ no, thanks ─────────────┘
 class VelmorMessageBoxEmailGrabber : public Component {
@@ -19,6 +19,7 @@ public:
     void OnNoThanks() { messageboxCanvas->ShowPanel(noThanksPanel.Get()); }
     void OnClickedDontWantEmail();
     Task OnClickAfterEmailLogin();
+    void OnStartChild();
 
 private:
     void Started() override;
@@ -27,7 +28,7 @@ private:
     void ShowErrorMessagebox(const std::string& address);
 
     Ref<VelmorMessageboxCanvas> messageboxCanvas;
-    Ref<VelmorMessageboxPanel> emailGrabberPanel, loginErrorPanel, emailPendingPanel, noThanksPanel;
+    Ref<VelmorMessageboxPanel> emailGrabberPanel, loginErrorPanel, emailPendingPanel, noThanksPanel, childsTurnPanel;
     Ref<Text> errorMessageTextField, emailPendingText;
     Ref<InputField> inputField;
     Ref<Button> submitEmailButton;
@@ -36,8 +37,8 @@ private:
     UUIValidator uuiv;
 
     SCENE_VALUES(VelmorMessageBoxEmailGrabber, Component, messageboxCanvas, emailGrabberPanel, loginErrorPanel, emailPendingPanel,
-                 noThanksPanel, errorMessageTextField, emailPendingText, inputField, submitEmailButton, newsToggle,
-                 OnCheckValidEmail, OnClickEmail, OnNoThanks, OnClickedDontWantEmail, OnClickAfterEmailLogin)
+                 noThanksPanel, childsTurnPanel, errorMessageTextField, emailPendingText, inputField, submitEmailButton, newsToggle,
+                 OnCheckValidEmail, OnClickEmail, OnNoThanks, OnClickedDontWantEmail, OnClickAfterEmailLogin, OnStartChild)
 };
 
 /// "AcceptAgbs": terms and privacy notice. Who puts them off is asked again by the main menu.

@@ -105,6 +105,8 @@ TEST_CASE("who has left an address before isn't asked again") {
     {
         ParentsTest greeting(R"({"email": "mia@home.example"})");
         greeting.Show(VelmorMsgBox::PreKidEmailResults);
+        CHECK(greeting.Page().name == "child's turn");
+        greeting.Click("hand over");
         greeting.MenuTest::Until([&] { return Scenes::ActiveName() == "CS_KidCreate"; });
     }
     ParentsTest menu(R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})");
