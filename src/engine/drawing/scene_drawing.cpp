@@ -33,16 +33,19 @@ static void Collect(Object& object, int& count) {
 
 static void UpdateItems() {
     static uint64_t since = 0;
-    if (since != SceneTree::Changes()) {
-        since = SceneTree::Changes();
-        std::vector<Drawable*> seen;
-        for (auto& item : items) if (item.seen) seen.push_back(item.drawable);
-        std::ranges::sort(seen);
-        items.clear();
-        int count = 0;
-        for (Object* root : SceneTree::Roots()) if (root->IsActive()) Collect(*root, count);
-        for (auto& item : items) item.seen = std::ranges::binary_search(seen, item.drawable);
-    }
+    if (since == SceneTree::Changes()) return;
+    since = SceneTree::Changes();
+    std::vector<Drawable*> seen;
+    for (auto& item : items) if (item.seen) seen.push_back(item.drawable);
+    std::ranges::sort(seen);
+    items.clear();
+    int count = 0;
+    for (Object* root : SceneTree::Roots()) if (root->IsActive()) Collect(*root, count);
+    for (auto& item : items) item.seen = std::ranges::binary_search(seen, item.drawable);
+}
+
+static void SortItems() {
+    UpdateItems();
     for (auto& item : items) {
         item.depth = item.drawable->object().World().shift.z;
         item.order = item.drawable->order;
@@ -80,7 +83,7 @@ static View ViewOf(const Canvas& canvas, const DrawList& list) {
 }
 
 void DrawScene(DrawList& list) {
-    UpdateItems();
+    SortItems();
     for (Camera* camera : Camera::All()) {
         View view = camera->Lens();
         Pen pen(list, view);
