@@ -8,6 +8,7 @@
 #include "framework/tutorial/tutorial_hand_cursor.h"
 
 COMPONENT(m4g01g02)
+COMPONENT(m4g01g02_place)
 
 namespace {
 
@@ -164,11 +165,21 @@ Task m4g01g02::ShowTask() {
         co_await Heard(TxUtility::PlayClipSafe(taskLevel5Start), 1);
     }
     if (std::exchange(playInstruction, false)) co_await Heard(TxUtility::PlayClipSafe(taskStart));
-    ui->SpawnNewShelfItem(currentItem.word);
-    co_await Heard(TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.itemAudio)), 1);
+    co_await CallOut();
     ui->currentItem->SetGlow(true);
-    TxUtility::PlayClipSafe(ding);
+    if (!isSortedEarly) TxUtility::PlayClipSafe(ding);
     Beckon(true);
+}
+
+/// Who sorts the book meanwhile has its answer judged as soon as the word was heard.
+Task m4g01g02::CallOut() {
+    isCalledOut = true;
+    isSortedEarly = false;
+    ui->SpawnNewShelfItem(currentItem.word);
+    co_await Heard(TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.itemAudio)));
+    for (float pause = 1; pause > 0 && !isSortedEarly; pause -= FrameTime()) co_await NextFrame();
+    isCalledOut = false;
+    if (isSortedEarly) After(0.1f, [this] { OnUserInputFinished(); });
 }
 
 void m4g01g02::OnClickItem() {
@@ -185,12 +196,20 @@ Task m4g01g02::DelayedSayItem() {
     TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.word));
 }
 
-/// A touch while nobody asks changes nothing about an answer that was already judged.
-void m4g01g02::OnClickShelf(Shelf shelf) {
-    if (!IsWaitingForInput() || inTutorial) return;
-    PlaySharedAudioClip(Clips::shared_sfx_magic_select);
+/// A touch while nobody asks changes nothing about an answer that was already judged; the shelf only rattles.
+void m4g01g02::Sort(Shelf shelf) {
+    if (!CanBeSorted()) {
+        if (!Tweens::IsTweened(*On(shelf).label)) Tween(PunchTurn(*On(shelf).label, {0, 0, 4}, 5), {.time = 0.6f});
+        return;
+    }
     lastClickedShelf = shelf;
-    OnUserInputFinished();
+    isSortedEarly = isCalledOut;
+    if (!isCalledOut) {
+        PlaySharedAudioClip(Clips::shared_sfx_magic_select);
+        return OnUserInputFinished();
+    }
+    On(shelf == Shelf::Left ? Shelf::Right : Shelf::Left).ShowHideLabelGlow(false);
+    Glow(shelf);
 }
 
 TxGameBase::AnalyzedResponse m4g01g02::AnalyzePlayerResponse() {
@@ -263,6 +282,25 @@ Task m4g01g02::ShowRewardSequence() {
     co_await Seconds(5);
     co_await Heard(PlaySharedAudioClip(Clips::shared_sfx_rewardapplause));
     ui->ResetShelfsToEmtpy();
+}
+
+// ---- pulling a book to a shelf
+
+void m4g01g02_place::DragBegan(const Press&) {
+    book = &game->ui->currentItem->object();
+    start = book->Position();
+}
+
+void m4g01g02_place::Dragged(const Press& press) {
+    if (book && game->CanBeSorted()) book->Position(start + Vec3(press.place - press.begin));
+}
+
+void m4g01g02_place::DragEnded(const Press& press) {
+    if (!book || !game->CanBeSorted()) return;
+    using Shelf = m4g01g02::Shelf;
+    for (auto [shelf, rack] : {std::pair{Shelf::Left, game->ui->shelfLeft}, {Shelf::Right, game->ui->shelfRight}})
+        if (rack->Need<Rectangle>().Contains(press.pixels)) return game->Sort(shelf);
+    Tween(MoveTo(*book, start), {.time = 0.3f});
 }
 
 // ---- who plays it in trial runs

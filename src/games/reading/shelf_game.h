@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/interface/press.h"
 #include "framework/loops/reading_game.h"
 #include "games/reading/shelves.h"
 
@@ -14,11 +15,17 @@ public:
     enum class Shelf { Left, Right };
 
     void OnClickItem();                 // says the word once more
-    void OnClickLeftShelf() { OnClickShelf(Shelf::Left); }
-    void OnClickRightShelf() { OnClickShelf(Shelf::Right); }
+    void OnClickLeftShelf() { Sort(Shelf::Left); }
+    void OnClickRightShelf() { Sort(Shelf::Right); }
+
+    /// From the first sound of the word on.
+    bool CanBeSorted() const { return isCalledOut || (IsWaitingForInput() && !inTutorial); }
+    void Sort(Shelf shelf);
 
     /// What the child should touch now, or what would be wrong.
     Object* Answer(bool right) const;
+
+    Ref<m4g01g02_ui> ui;
 
 private:
     void Created() override;
@@ -33,7 +40,7 @@ private:
     Task ResetTaskView() override;
     Task ShowRewardSequence() override;
 
-    void OnClickShelf(Shelf shelf);
+    Task CallOut();
     Task DelayedSayItem();
     Task DelayedKidResponse(bool happy);
     Task Heard(std::shared_ptr<const SoundClip> clip, float pause = 0);    // which has just begun
@@ -45,15 +52,31 @@ private:
     int ShownLevel() const { return TxsBlockController::instance->CurrentLevel() + 1; }
 
     M4G01G02Mode mode = M4G01G02Mode::M4G01;
-    Ref<m4g01g02_ui> ui;
     std::shared_ptr<const SoundClip> ding, sfxRewardMagic;
     std::shared_ptr<const SoundClip> taskStart, taskLevel5Start;
 
     Shelf lastClickedShelf = Shelf::Left;
+    bool isCalledOut = false;           // the word, just now
+    bool isSortedEarly = false;         // meanwhile
     bool inTutorial = false;            // a touch of the book leads on
     int repeatItemCount = 0;            // in this task
     bool playInstruction = true, playLevel5Instruction = true;    // before the next task
     int rewardCount = 0;                // so many spots are repaired
 
     SCENE_VALUES(m4g01g02, TxGameBase, mode, ui, ding, sfxRewardMagic, OnClickItem, OnClickLeftShelf, OnClickRightShelf)
+};
+
+/// Where a new book waits. The child can also pull it to a shelf from there.
+class m4g01g02_place : public Component, public PressHandler {
+private:
+    bool TakesDrag() const override { return game->CanBeSorted(); }
+    void DragBegan(const Press&) override;
+    void Dragged(const Press& press) override;
+    void DragEnded(const Press& press) override;
+
+    Ref<m4g01g02> game;
+    Ref<Object> book;
+    Vec3 start;
+
+    SCENE_VALUES(m4g01g02_place, Component, game)
 };

@@ -1,5 +1,7 @@
 #include "../../framework/game_test.h"
 #include "engine/data/text.h"
+#include "engine/input/events.h"
+#include "engine/input/input.h"
 #include "flow/game_catalogue.h"
 #include "games/reading/shelf_game.h"
 
@@ -74,7 +76,7 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     child.Until(waits);
     REQUIRE(child.Rows().size() == 2);
     auto& row = child.Rows()[1];
-    CHECK(row[4].As<int>() == 10000);
+    CHECK(row[4].As<int>() == 20000);
     CHECK(row[5].As<bool>() == false);
     CHECK(row[11].Text() == "");
     bool isLong = row[9].Text() == "ie";
@@ -88,4 +90,30 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     CHECK(child.Rows()[2][5].As<bool>() == false);
     CHECK(child.Rows()[2][10].Text() != child.Rows()[2][11].Text());
     CHECK(child.log.find("Got trigger: ga03_TooFast") != child.log.npos);
+}
+
+TEST_CASE("a book can be sorted while it calls out its word, and be pulled to a shelf") {
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    child.Open("m4g01");
+    auto& game = child.Find<m4g01g02>("Script");
+    child.Until([&] { return game.IsWaitingForInput(); });
+    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    auto finger = [&](Object& object) { return object.Need<Rectangle>().ToScreen({}); };
+
+    for (bool early : {true, false}) {
+        CAPTURE(early);
+        size_t rows = child.Rows().size();
+        child.Until([&] { return early ? game.CanBeSorted() : game.IsWaitingForInput(); });
+        child.Run(0.5f);
+        Object& shelf = *game.Answer(true);
+        if (early) child.Press(shelf.name);
+        Vec2 to = Input::PixelsOf(shelf, shelf.Child("label")->Position().XY());
+        if (!early) {
+            Input::PointerDown(0, finger(child.Find("place"))), child.Frame();
+            Input::PointerMoved(0, to), child.Frame();
+            Input::PointerUp(0, to), child.Frame();
+        }
+        child.Until([&] { return child.Rows().size() > rows; });
+        CHECK(child.Rows().back()[5].As<bool>());
+    }
 }
