@@ -7,6 +7,7 @@
 #include "engine/app.h"
 #include "engine/clock.h"
 #include "engine/drawing/screen.h"
+#include "engine/interface/widgets.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_catalogue.h"
 #include "story/cutscene_tools.h"
@@ -38,7 +39,23 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     OnCloseMenu();
 }
 
+void AppMenu::EveryFrame() {
+    constexpr float aMoment = 0.8f;
+    heldFor = menuButton->Need<Button>().IsHeld() ? heldFor + FrameTime() : 0;
+    if (heldFor > aMoment) OnShowMenu();
+}
+
+/// In the greeting there is no child yet whom it must be kept from.
+void AppMenu::OnTab() {
+    if (appMenuIsShowing) return;
+    if (buttonsParentalInfoScene->IsShown()) return OnShowMenu();
+    holdHint->Show();
+    CancelCalls();
+    After(4, [this] { holdHint->Hide(); });
+}
+
 void AppMenu::SetActive(bool active) {
+    holdHint->Hide();
     if (std::exchange(appMenuIsShowing, active) == active) return;
     float inset = Screen::SafeArea().left * Need<Canvas>().UnitsPerPixel();    // what a camera hides of the left edge
     Tweens::ReplaceBelow(object());

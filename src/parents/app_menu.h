@@ -5,8 +5,8 @@
 #include "engine/interface/canvas.h"
 #include "parents/settings_menu.h"
 
-/// The menu of the grown-ups. A tab at the left edge of every scene pulls it out; what it offers depends on the scene, and
-/// a game below it stands still. The first scene brings it.
+/// The menu of the grown-ups. A tab at the left edge of every scene pulls it out when it is held for a moment; what it offers
+/// depends on the scene, and a game below it stands still. The first scene brings it.
 ///
 ///     ┌──────────────┐
 ///     │ title      ✕ │    one of three columns: in the main menu, in the greeting, and wherever a child plays
@@ -17,6 +17,7 @@ class AppMenu : public TxSingleton<AppMenu> {
 public:
     static constexpr ServicePolicy policy{};
 
+    void OnTab();                      // it was only tapped: tells that it wants to be held
     void OnShowMenu() { SetActive(true); }
     void OnCloseMenu() { SetActive(false); }
 
@@ -31,11 +32,14 @@ public:
 
 private:
     void Began() override;
+    void EveryFrame() override;
     void SceneLoaded(const std::string& scene);
     void SetActive(bool active);
     Task UnloadInfoImage();
 
     Ref<Object> menuButton, col;       // the tab; what catches touches and stops the game while the menu is open
+    Ref<Object> holdHint;
+    float heldFor = 0;                 // seconds, the tab
     Ref<Sprite> fadeOut;
     Ref<Rectangle> drawer;
     Ref<Object> buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene;
@@ -47,7 +51,7 @@ private:
     bool appMenuIsShowing = false;
     double reloadedAt = -10;           // moving time
 
-    SCENE_VALUES(AppMenu, Component, menuButton, col, fadeOut, drawer, buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene,
-                 reloadLevelButton, skipCutsceneButton, textGameName, settingsMenu, infoScreen, info, OnShowMenu, OnCloseMenu,
+    SCENE_VALUES(AppMenu, Component, menuButton, col, holdHint, fadeOut, drawer, buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene,
+                 reloadLevelButton, skipCutsceneButton, textGameName, settingsMenu, infoScreen, info, OnTab, OnShowMenu, OnCloseMenu,
                  OnShowSettingsMenu, OnShowInfoScreen, OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
 };

@@ -2,6 +2,7 @@
 #include "app/scene_loader.h"
 #include "app/texts.h"
 #include "app/voice.h"
+#include "engine/input/events.h"
 #include "parents/app_menu.h"
 
 TEST_CASE("the menu offers what fits the scene, and a game stands still below it") {
@@ -25,6 +26,23 @@ TEST_CASE("the menu offers what fits the scene, and a game stands still below it
         CHECK(app.Find("skip").IsShown() == each.skip);
         AppMenu::IfThere()->OnCloseMenu();
         CHECK_FALSE(Clock::IsHeld());
+    }
+}
+
+TEST_CASE("a child's finger opens no menu: its tab wants to be held, but not before there is a child") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    struct { const char* scene; float seconds; bool opens, tells; } cases[] = {
+        {"TxMainMenu", 0.3f, false, true}, {"Game_1_ZS1", 1, true, false}, {"ParentalInfoScene", 0.3f, true, false},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.scene);
+        app.Load(each.scene, "{}");
+        app.Run(1);
+        Vec2 tab = app.Find("tab").Need<Rectangle>().ToScreen({40, 0});
+        Input::PointerDown(0, tab), app.Run(each.seconds);
+        Input::PointerUp(0, tab), app.Run(0.1f);
+        CHECK(app.Find("blocker").IsShown() == each.opens);
+        CHECK(app.Find("hold").IsShown() == each.tells);
     }
 }
 

@@ -216,7 +216,8 @@ void Game_3_MVA::CheckForCoachingTrigger() {
 
 Ref<boxClass> Game_3_MVA::ShowCard(const Card& shown, float x) {
     Ref<boxClass> card = TakeCard(shown.kind, {x, cardsY}, shown.value, shown.text);
-    card->object().Scale(1.4f);
+    constexpr float side = 270, bowl = 470;    // each card is as large as such a square: a few points on a great board don't seem more
+    card->object().Scale(std::min(side / std::sqrt(float(card->p_width() * card->p_height())), bowl / card->p_width()));
     card->Middle({x, cardsY});
     Grow(*card);
     return card;
