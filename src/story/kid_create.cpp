@@ -4,6 +4,7 @@
 #include "backend/child_name.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
+#include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
@@ -76,7 +77,7 @@ void CS_KidCreate::EveryFrame() {
 void CS_KidCreate::CreateSubuserRoutine() {
     bool reading = TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Sipuna;
     if (createStep == Name) {
-        nameInput->Words(ChildName::Finished(nameInput->Words()));
+        nameInput->Words(FirstUpper(ChildName::Finished(nameInput->Words())));
         TurnTo(Gender);
     } else if (createStep == Gender && reading) {
         TurnTo(Class);
