@@ -96,12 +96,13 @@ Task TrainingGame::AnswerOrTimeUp(std::function<bool()> answered) {
     gameUi->Clock_StopTimer();
 }
 
-TaskOf<Ref<boxClass>> TrainingGame::Choice(std::vector<Ref<boxClass>> cards, float seconds) {
+TaskOf<Ref<boxClass>> TrainingGame::Choice(std::vector<Ref<boxClass>> cards, float seconds, float arrival) {
     chosen = nullptr;
     for (auto& card : cards) {
         card->p_clickable = true;
         card->UserClicked.Add(this, &TrainingGame::Choose);
     }
+    if (arrival > 0) co_await Seconds(arrival);
     if (seconds > 0) StartClock(seconds);
     co_await AnswerOrTimeUp([this] { return bool(chosen); });
     for (auto& card : cards) {

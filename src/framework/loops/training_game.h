@@ -57,8 +57,9 @@ protected:
     bool ComfortLevelling();
     void StartClock(float seconds);
     Task AnswerOrTimeUp(std::function<bool()> answered);    // then the clock stands
-    /// The card that the child taps, or none in that time. With 0 seconds there is no clock.
-    TaskOf<Ref<boxClass>> Choice(std::vector<Ref<boxClass>> cards, float seconds);
+    /// The card that the child taps, or none in that time. With 0 seconds there is no clock. While the cards still arrive, a tap
+    /// counts already, but the clock stands.
+    TaskOf<Ref<boxClass>> Choice(std::vector<Ref<boxClass>> cards, float seconds, float arrival = 0);
     /// A coin for a right answer, and the faces.
     void ShowVerdict();
     /// Tells the coaching, writes the result row and tells the level controller, in this order.

@@ -83,9 +83,8 @@ Task Game_12::Round() {
     ShowTop(task.top);
     co_await Seconds(1);
     ShowBottom(task.bottom);
-    co_await Seconds(1.2f);
 
-    Ref<boxClass> chosen = co_await Choice(boxesBtm, levels[taskLevel].seconds);
+    Ref<boxClass> chosen = co_await Choice(boxesBtm, levels[taskLevel].seconds, 1.2f);
     userClickedNumber = chosen ? chosen->p_value() : -1;
     m_player_correct = chosen && IsRight(*chosen);
     MarkBoxes();
@@ -211,7 +210,7 @@ class Game_12_Player : public Player {
     Task Play() override {
         auto& game = Need<Game_12>();
         if (game.boxesBtm.empty() || !game.boxesBtm[0]->p_clickable) co_return;
-        co_await Seconds(1.2f);
+        co_await Seconds(2.4f);
         bool right = AnswersRight();
         auto chosen = std::ranges::find_if(game.boxesBtm, [&](auto& box) { return game.IsRight(*box) == right; });
         co_await Tap(&(*chosen)->object());

@@ -171,9 +171,8 @@ Task Game_3_MVA::Round() {
     left = ShowCard(m_rounds.front().first, leftX);
     right = ShowCard(m_rounds.front().second, rightX);
     m_rounds.pop_front();
-    co_await Seconds(1);
 
-    Ref<boxClass> chosen = co_await Choice({left, right}, levels[taskLevel].seconds);
+    Ref<boxClass> chosen = co_await Choice({left, right}, levels[taskLevel].seconds, 1);
     Sound::PlayOnce(p_audio_clickBox);
     if (chosen) DropCards();
     left->ShowNotificationCounter(true);
@@ -247,7 +246,7 @@ class Game_3_Player : public Player {
         if (cards.empty()) co_return;
         auto value = [](boxClass* card) { return card->p_value(); };
         Ref<boxClass> card = AnswersRight() ? std::ranges::max(cards, {}, value) : std::ranges::min(cards, {}, value);
-        co_await Seconds(1.5f);
+        co_await Seconds(2.5f);
         if (card) co_await Tap(&card->object());
     }
     SCENE_VALUES(Game_3_Player, Player)
