@@ -169,6 +169,14 @@ Task m4g01g02::ShowTask() {
     ui->currentItem->SetGlow(true);
     if (!isSortedEarly) TxUtility::PlayClipSafe(ding);
     Beckon(true);
+    StopTask("AskAgain");
+    Start(AskAgain());
+}
+
+/// For who has forgotten what the shelves are for, or can't read their labels yet.
+Task m4g01g02::AskAgain() {
+    co_await Seconds(8);
+    if (IsWaitingForInput() && repeatItemCount == 0) TxUtility::PlayClipSafe(taskStart);
 }
 
 /// Who sorts the book meanwhile has its answer judged as soon as the word was heard.

@@ -41,6 +41,7 @@ private:
     Task ShowRewardSequence() override;
 
     Task CallOut();
+    Task AskAgain();
     Task DelayedSayItem();
     Task DelayedKidResponse(bool happy);
     Task Heard(std::shared_ptr<const SoundClip> clip, float pause = 0);    // which has just begun
