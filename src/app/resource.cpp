@@ -1,7 +1,6 @@
 #include "app/resource.h"
 #include "app/neighbours.h"
 #include "app/texts.h"
-#include "engine/app.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -30,7 +29,7 @@ std::shared_ptr<const SoundClip> TxResource::LoadSipunaSfx(SipunaSoundType sound
 
 std::shared_ptr<const Picture> TxResource::GetSpriteFromImageInStreamingAssets(const std::string& path) {
     Assets::Trim();
-    std::string lower = LowerCase(path), file = App::Started().content + "/files/" + path;
+    std::string lower = LowerCase(path), file = Assets::Folder() + "/files/" + path;
     if (!lower.ends_with(".png") && !lower.ends_with(".jpg")) file += ".png";
     return Assets::PictureFromFile(file, path.find("txs/gfx/items/item_") != path.npos ? 1 : 100);
 }

@@ -19,7 +19,7 @@ std::string AwsTarnuk::GetAuthHeader(const DeviceToken& deviceToken, APIRequest:
 
     const std::string& date = headers.at("x-tx-date");
     std::string day = date.substr(0, 8);
-    std::string toSign = date + "\n" + Signature(Replace(request, "\r", "")) + "\n";
+    std::string toSign = date + "\n" + Signature(request) + "\n";
     return "Credential=" + deviceToken.token + "/" + day + ", SignedHeaders=" + names +
            ", Signature=" + Hex(HmacSha256(toSign, GetSignatureKey(deviceToken.secret, day)));
 }

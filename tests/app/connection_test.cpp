@@ -111,7 +111,9 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
     };
     for (auto link : {"txravolin://mylink?wrong", "txravolin://mylink", "txravolin://mylink?a?b"}) {
         CAPTURE(link);
+        device.client().SetError("from before");
         open(link);
+        CHECK_FALSE(device.client().Error.HasError(ErrorTarnuk::undefined));    // which the box would tell
         CHECK_FALSE(links.lastLoginWasSuccessfull);
         CHECK_FALSE(device.client().LoggedIn());
         device.Box("DeepLinkPopup")->OnEndMessageBoxInstant();

@@ -59,6 +59,7 @@ TEST_CASE("a box over a frozen game is answered and goes; the wait ends with it"
     test.Run(1);
     CHECK(box.IsRunning());            // an answer alone closes nothing
     test.Click("yes");
+    test.Click("yes");                 // a hasty finger
     CHECK(test.Wait(box) == doctest::Approx(0.36f).epsilon(0.1));
     CHECK(VelmorMessagebox::response == VelmorMessagebox::Ok);
     CHECK_FALSE(Scenes::Find("dim"));

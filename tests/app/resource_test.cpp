@@ -1,6 +1,7 @@
 #include "app/neighbours.h"
 #include "app/resource.h"
 #include "app_test.h"
+#include "engine/drawing/screen.h"
 
 TEST_CASE("scenes come from the bundles; one that can't be had leaves the running one") {
     AppTest test;
@@ -49,6 +50,30 @@ TEST_CASE("a resource comes from its edition's bundle, in the child's language o
     test.log.clear();
     CHECK(load("tx/missing") == "none");
     CHECK(test.log == "RESOURCE UNAVAILABLE: tx/missing(TextAsset / False)\n");
+}
+
+TEST_CASE("pictures that lie as plain files are found with and without their ending") {
+    AppTest test;
+    test.Open();
+    Screen::Save((test.folder / "screen.png").string());
+    for (auto file : {"tx/badges/7.png", "txs/gfx/items/item_hut.png", "tx/photo.JPG"})
+        WriteFile(test.folder / "files" / file, ReadFile(test.folder / "screen.png").value());
+    auto width = [](const std::shared_ptr<const Picture>& picture) { return picture ? picture->size.x : 0; };
+    float pixels = Screen::Size().x;
+    CHECK(width(TxResource::LoadBadgeCardFromSA("7")) == doctest::Approx(pixels / 100));
+    CHECK(width(TxResource::GetSpriteFromImageInStreamingAssets("tx/photo.JPG")) == doctest::Approx(pixels / 100));
+    for (auto name : {"hut", "item_hut"}) CHECK(width(TxResource::LoadSipunaItemSprite(name)) == pixels);
+    CHECK(TxResource::LoadBadgeIconFromSA("7") == nullptr);
+}
+
+TEST_CASE("what nobody uses any more is let go by and by") {
+    AppTest test;
+    test.Text("resourcestx", "tx/a", "plain");
+    test.Open();
+    std::weak_ptr<const TextAsset> text = TxResource::Load<TextAsset>("tx/a");
+    CHECK_FALSE(text.expired());
+    test.Run(31);
+    CHECK(text.expired());
 }
 
 TEST_CASE("reading sounds lie in a folder for each kind, their beginning may be given or not") {

@@ -143,6 +143,26 @@ TEST_CASE("the file server replaces scenes for some versions of the app") {
     }
 }
 
+TEST_CASE("a chain can refuse replaced scenes; the menu behind it is replaced all the same") {
+    for (bool refuses : {true, false}) {
+        BackendTest test;
+        for (auto scene : {"TransitionScene", "Game_12", "Game_13", "TherapistMenu"}) SceneFile::GiveScene(scene, R"({ "objects": [] })");
+        WriteFile(test.service.folder / "files/app/replaced_scenes/replacedscenes.json", R"({"replacedScenes": [
+            {"minVersion": {"major": 0}, "maxVersion": {"major": 9}, "sceneToReplace": "Game_12", "sceneToUseInstead": "Game_13"},
+            {"minVersion": {"major": 0}, "maxVersion": {"major": 9}, "sceneToReplace": "TxMainMenu", "sceneToUseInstead": "TherapistMenu"}]})");
+        auto& loader = TxSceneLoader::instance();
+        test.Frame(20);
+        auto next = [&] {
+            loader.SceneEnded();
+            test.Until([&] { return !loader.IsInTransition(); });
+            return Scenes::ActiveName();
+        };
+        loader.PopulateScenes({"Game_12"}, refuses);
+        CHECK(next() == (refuses ? "Game_12" : "Game_13"));
+        CHECK(next() == "TherapistMenu");
+    }
+}
+
 TEST_CASE("today's story goes around a chain of games") {
     std::pair<std::string, std::string> today{"CS_02_In", "CS_02_Out"};
     bool isSchoolManaged = true;

@@ -10,7 +10,7 @@ struct VoiceTest : AppTest {
     VoiceTest() {
         Clip("resourcestx", "tx/three_de", 3, "0.5;2");
         Clip("resourcestx", "tx/close_de", 3, "1;1.01");
-        Clip("resourcestx", "tx/short_de", 2, "1;5;5.5");
+        Clip("resourcestx", "tx/short_de", 2, "1;6;6.5");
         Clip("resourcestx", "tx/plain_de", 1);
         Clip("resourcestx", "tx/old_de", 9, "1;2;3;4;5;6");
         Open();

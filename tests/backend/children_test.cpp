@@ -4,7 +4,7 @@
 static const char* family = R"({"children": [
     {"name": "Mia", "gold": 100, "icon": 3, "day": 31, "badgeList": [4],
      "gameSettings": {"ravolin": {"game1Level": 5, "statisticsCompletedTrainingDays": 12, "fromTheFuture": 7}, "partner": {}}},
-    {"name": "Tom", "pin": "1234", "garden": "two tulips", "school": {"isStoryActive": true}}]})";
+    {"name": "Tom", "pin": "1234", "developer": 2, "garden": "two tulips", "school": {"isStoryActive": true}}]})";
 
 TEST_CASE("a child is there with what the service keeps, and what the app changes goes back") {
     BackendTest device;
@@ -24,6 +24,7 @@ TEST_CASE("a child is there with what the service keeps, and what the app change
     CHECK(mia.TobixStoryData.GetStoryProgressById(0).finishedCount == 1);
     CHECK(children.Item(1).Data.Garden.data == "two tulips");
     CHECK(children.Item(1).schoolSettings.isStoryActive);
+    CHECK_FALSE(children.Item(1).developer);
 
     mia.gold += 12;
     mia.Settings.Ravolin().game1Level++;
@@ -97,11 +98,15 @@ TEST_CASE("a device asks only for the results that it lacks") {
     check();
 }
 
-TEST_CASE("what goes with a result is valid JSON, whatever stands in it") {
-    RavolinSummaryData summary;
-    summary.AddAdditionalData("level", 3);
-    summary.AddAdditionalData("ratio", 0.5f);
-    summary.AddAdditionalData("mode", "a \"quote\"");
-    auto written = boost::json::parse(ToJson(summary));
-    CHECK(written.at("additionalData") == R"({"level": 3,"ratio": 0.5,"mode": "a \"quote\""})");
+TEST_CASE("a refresh lets a child's save go first, however often it is tried") {
+    PlayedTest tablet;
+    tablet.Behave(R"({"method": "POST", "path": "/prod_v5/subuser/1", "answer": 500, "times": 2})");
+    tablet.Ask("DELETE", "/test/requests");
+    tablet.PlayGame(12);
+    REQUIRE(tablet.Wait(tablet.client().Refresh()));
+    std::string order;
+    auto requests = tablet.Ask("GET", "/test/requests");
+    for (auto& request : requests.as_array())
+        if (request.at("path").as_string().starts_with("/prod_v5/subuser")) order += std::string(request.at("method").as_string()) + " ";
+    CHECK(order == "POST POST POST GET ");
 }

@@ -1,3 +1,4 @@
+#include "backend/account_records.h"
 #include "backend/evaluation_request.h"
 #include "backend/game_summaries.h"
 #include "backend/played_date.h"
@@ -29,6 +30,14 @@ TEST_CASE("a summary takes along what else there is, as JSON") {
     CHECK(read->EndDate.IsSmallest());
     CHECK(read->AppVersion->version == "1.0.0");
     CHECK_FALSE(FromJson<NubbetMathSummaryData>("{}")->AppVersion);
+}
+
+TEST_CASE("an account of a kind that this app doesn't know goes back as it came") {
+    auto account = FromJson<AccountSettings>(R"({"accountType": "Zoo", "gender": "", "job": "Clown"})").value();
+    CHECK(account.UserAccountType == AccountSettings::UserAccountTypes::Default);
+    CHECK(account.Gender == AccountSettings::GenderTypes::Male);
+    CHECK(account.Job == AccountSettings::JobTypes::Sonstige);
+    CHECK(boost::json::parse(ToJson(account)).at("accountType") == "Zoo");
 }
 
 TEST_CASE("a played day tells what was played") {

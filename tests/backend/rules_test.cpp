@@ -136,6 +136,8 @@ TEST_CASE("a school has a say in all children of its account, and in its own at 
         CHECK(TxSchool::subuserIsSchoolManaged(&test.child) == c.isManaged);
     }
     CHECK_FALSE(TxSchool::subuserIsSchoolManaged(nullptr));
+    test.child.schoolSettings.isQuendaStudie2020Participant = true;
+    CHECK(test.child.GetRavolinTrainingMode() == RavolinSettings::TrainingMode::QuendaStudie2020);
 }
 
 TEST_CASE("an error box tells all that went wrong, and the answer as it came") {

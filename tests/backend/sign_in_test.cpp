@@ -1,3 +1,4 @@
+#include "app/device.h"
 #include "backend_test.h"
 #include "backend/login_token.h"
 #include "engine/storage/credentials.h"
@@ -12,7 +13,9 @@ TEST_CASE("a new device gets a login, signs with it, and has it at the next star
     auto account = device.client().User->id;
     CHECK(account > 0);
     CHECK(device.log == "");
-    CHECK(device.Requests("/login").at(0).at("signature") == "none");
+    auto first = device.Requests("/login").at(0);
+    CHECK(first.at("signature") == "none");
+    CHECK(first.at("device").as_string() == ThisDevice::Name() + "(" + ThisDevice::Model() + ")");
 
     device.Restart();
     CHECK_FALSE(device.client().LoggedIn());

@@ -59,11 +59,12 @@ TEST_CASE("the journey is told in its order, but not that of staff") {
         play();
         CHECK(device.Events() == "");
     }
-    auto family = device.SignIn(R"({"children": [{"gameSettings": {"ravolin": {"statisticsStartedTrainingDays": 4}}}, {}]})");
+    auto family = device.SignIn(R"({"email": "mum@home.example", "children": [{"gameSettings": {"ravolin": {"statisticsStartedTrainingDays": 4}}}, {}]})");
     REQUIRE(device.Wait(TarnukApiExtensions::LoadSubusersAndAllData()));
     device.client().Subusers->SelectActive(1);
     std::string second = boost::json::serialize(family.at("children").at(1));
-    CHECK(device.Events("UserJourney", {"eventName", "maxSubuserDay", "subuserId"}) == "UserMigrated 5 " + second + " \n");
+    CHECK(device.Events("UserJourney", {"eventName", "email", "maxSubuserDay", "subuserId", "appVersion", "osType"}) ==
+          "UserMigrated mum@home.example 5 " + second + " 1.0.0 Android \n");
     App::End();
     CHECK(device.Events() == "AppQuit   \n");
 }
@@ -99,4 +100,11 @@ TEST_CASE("exceptions are told to the tracking, repeated ones once, and the log'
     std::string report = VelmorLogHandler::GetLogReport();
     CHECK(report.starts_with("line 299\nline 298\n"));
     CHECK(report.ends_with("\nline 100\n"));
+
+    device.log.clear();
+    VelmorLogHandler::enableStandartDebugLog = false;
+    Log("only kept");
+    VelmorLogHandler::enableStandartDebugLog = true;
+    CHECK(device.log == "");
+    CHECK(VelmorLogHandler::GetLogReport().starts_with("only kept\n"));
 }

@@ -136,8 +136,10 @@ std::optional<std::string> Bundle::SceneText(std::string_view wanted) const {
 namespace Assets {
 
 static std::vector<std::shared_ptr<Bundle>> bundles;
+static std::string folderInUse;
 
 void UseFolder(const std::string& folder) {
+    folderInUse = folder;
     std::vector<std::filesystem::path> files;
     std::error_code unreadable;
     for (auto& entry : std::filesystem::directory_iterator(folder, unreadable)) {
@@ -154,6 +156,7 @@ void UseFolder(const std::string& folder) {
     }
 }
 
+const std::string& Folder() { return folderInUse; }
 void Use(std::shared_ptr<Bundle> bundle) { bundles.push_back(std::move(bundle)); }
 const std::vector<std::shared_ptr<Bundle>>& Bundles() { return bundles; }
 void CloseAll() { bundles.clear(); }

@@ -66,6 +66,7 @@ namespace Assets {
 
 /// Opens every bundle in a folder; what can't be read is logged and left out.
 void UseFolder(const std::string& folder);
+const std::string& Folder();    // the one in use: plain files lie there, too
 void Use(std::shared_ptr<Bundle> bundle);
 const std::vector<std::shared_ptr<Bundle>>& Bundles();
 void CloseAll();
