@@ -19,8 +19,6 @@ public:
         return asset;
     }
 
-    static bool assetBundlesFinishedLoaded() { return IfThere(); }
-
     std::shared_ptr<Bundle> abSystem, abReward, abCutscene, abRavolin, abSipuna, abDevelop;
     std::shared_ptr<Bundle> abResourcesTx, abResourcesTxr, abResourcesTxs;    // none when it is missing
 

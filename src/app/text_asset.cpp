@@ -5,7 +5,6 @@
 
 COMPONENT(LocManTextAsset)
 COMPONENT(LocManTextAssetIdReplacer)
-COMPONENT(TxCoachingEnglishNotifier)
 
 static const bool everyTextWithAnId = (Text::hasId = [](Text& text) {
     if (!text.Get<LocManTextAsset>()) text.object().Add<LocManTextAsset>();
@@ -47,8 +46,4 @@ void LocManTextAsset::Refresh() {
 
 void LocManTextAssetIdReplacer::Created() {
     if (TxGameModuleManager::gameModule() == replacementFor) Need<LocManTextAsset>().optionalTextId = replacementId;
-}
-
-void TxCoachingEnglishNotifier::Started() {
-    if (LocManTextManager::instance().currentLanguageIndex != 1) Need<CanvasGroup>().Opacity(1);
 }

@@ -35,10 +35,3 @@ class LocManTextAssetIdReplacer : public Component {
 
     SCENE_VALUES(LocManTextAssetIdReplacer, Component, replacementFor, replacementId)
 };
-
-/// A notice that is only seen when the app does not speak German.
-class TxCoachingEnglishNotifier : public Component {
-    void Started() override;
-
-    SCENE_VALUES(TxCoachingEnglishNotifier, Component)
-};

@@ -9,12 +9,6 @@ void TxUtility::SetTimeScaleAndAudioPitches(float timeScale) {
     for (SoundSource* source : Sound::All()) source->pitch = timeScale;
 }
 
-bool TxUtility::FloatTryParseCultureInvariant(std::string_view text, float& number) {
-    std::optional<float> read = ReadFloat(text);
-    number = read.value_or(0);
-    return read.has_value();
-}
-
 /// The ten players of a scene. They sound over a frozen game, too.
 class ClipPlayers : public TxSingleton<ClipPlayers> {
 public:
@@ -53,11 +47,4 @@ std::shared_ptr<const SoundClip> TxUtility::PlayClipSafe(std::shared_ptr<const S
     auto& players = ClipPlayers::instance();
     players.Start(players.Play(clip, volume));
     return clip;
-}
-
-void AudioExtensionMethodsTx::PlayOneShotTobix(const SoundSource& source, std::shared_ptr<const SoundClip> clip) {
-    PlayOneShotTobix(source, std::move(clip), source.volume);
-}
-void AudioExtensionMethodsTx::PlayOneShotTobix(const SoundSource&, std::shared_ptr<const SoundClip> clip, float volume) {
-    Sound::PlayOnce(std::move(clip), volume);
 }

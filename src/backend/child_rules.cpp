@@ -99,8 +99,3 @@ bool TxSchool::userIsSchoolAccount() {
 bool TxSchool::subuserIsSchoolManaged(const Subuser* child) {
     return child && (child->linkedFromAnotherUser || userIsSchoolAccount());
 }
-
-bool TxSchool::subuerIsLinkedFromAnotherAccount() {
-    Subuser* child = Subusers::ActiveChild();
-    return child && child->linkedFromAnotherUser;
-}

@@ -33,5 +33,4 @@ std::string AllErrorsAsString(const BaseResponse& answer);
 namespace TxSchool {
 bool userIsSchoolAccount();
 bool subuserIsSchoolManaged(const Subuser* child);
-bool subuerIsLinkedFromAnotherAccount();    // the active child
 } // namespace TxSchool

@@ -1,7 +1,6 @@
 #include "backend/signature.h"
 #include "app/build_settings.h"
 #include "engine/data/names.h"
-#include "engine/data/text.h"
 #include "engine/net/url.h"
 
 std::string AwsTarnuk::GetAuthHeader(const DeviceToken& deviceToken, APIRequest::HttpMethod method,

@@ -3,6 +3,7 @@
 #include "app/utility.h"
 #include "backend/child_name.h"
 #include "backend/subuser.h"
+#include "engine/data/numbers.h"
 
 COMPONENT(TxIconSelector)
 

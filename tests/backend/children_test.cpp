@@ -26,6 +26,12 @@ TEST_CASE("a child is there with what the service keeps, and what the app change
     CHECK(children.Item(1).schoolSettings.isStoryActive);
     CHECK_FALSE(children.Item(1).developer);
 
+    mia.Data.Blockbuilder.data = "a tower";
+    REQUIRE(device.Wait(mia.Data.Blockbuilder.Save()));
+    mia.Data.Blockbuilder.data.clear();
+    REQUIRE(device.Wait(mia.Data.Blockbuilder.Load()));
+    CHECK(mia.Data.Blockbuilder.data == "a tower");
+
     mia.gold += 12;
     mia.Settings.Ravolin().game1Level++;
     mia.LastPlayedDate(DateTime::Now());
