@@ -21,8 +21,5 @@ void CoinGameIcon::Show(Colour colour) {
 }
 
 void CoinGameIcon::Lock(bool on) {
-    constexpr Colour dusk{0.93f, 0.89f, 0.95f};
     lock->Show(on);
-    background->ColourOf(on ? dusk : Colour{});
-    txtCost->Alpha(on ? 0.6f : 1);
 }

@@ -24,8 +24,7 @@ private:
     Ref<Sprite> icon;                        // of a colour
     Ref<Character> picture;                  // of an item
     Ref<Text> txtCost;                       // a colour has none
-    Ref<Sprite> background;
     Ref<Object> lock;
 
-    SCENE_VALUES(CoinGameIcon, Component, icon, picture, txtCost, background, lock)
+    SCENE_VALUES(CoinGameIcon, Component, icon, picture, txtCost, lock)
 };

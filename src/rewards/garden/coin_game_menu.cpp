@@ -4,6 +4,7 @@
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include <algorithm>
+#include <cmath>
 
 COMPONENT(CoinGameMenu)
 
@@ -40,6 +41,7 @@ void CoinGameMenu::Show(menus menu, int gold) {
         icon.Show(*item, AnyColour());
         icon.Lock(item->cost > gold);
     }
+    FitCards();
     menuContent->Need<Layout>().LayOutNow();
     mScrollableArea->Place({places[menu], 0});
 }
@@ -57,14 +59,27 @@ void CoinGameMenu::Click(CoinGameIcon& icon) {
     Tween(PunchScale(*purse, {0.4f, 0.4f, 0}, 3), {.time = 0.9f});
 }
 
+/// Whole cards fill the view; what is left over lies between them.
+void CoinGameMenu::FitCards() {
+    if (menuContent->Children().empty()) return;
+    constexpr float least = 6;
+    float card = menuContent->Child(0)->Need<Rectangle>().Size().x, view = mScrollableArea->Need<Rectangle>().Size().x;
+    float seen = std::max(2.0f, std::floor((view + least) / (card + least)));
+    menuContent->Need<Layout>().spacing.x = (view - seen * card) / (seen - 1);
+}
+
+/// Stops at a whole card.
 void CoinGameMenu::Scroll(int direction) {
-    float page = 0.9f * mScrollableArea->Need<Rectangle>().Size().x / menuContent->Need<Rectangle>().Size().x;
-    float to = std::clamp(mScrollableArea->Place().x + direction * page, 0.0f, 1.0f);
+    float view = mScrollableArea->Need<Rectangle>().Size().x, all = menuContent->Need<Rectangle>().Size().x;
+    float card = menuContent->Child(0)->Need<Rectangle>().Size().x + menuContent->Need<Layout>().spacing.x;
+    float way = (mScrollableArea->Place().x + direction * 0.9f * view / all) * (all - view);
+    float to = std::clamp(std::round(way / card) * card / (all - view), 0.0f, 1.0f);
     Tween(ValueTo(*this, [this] { return mScrollableArea->Place().x; }, [this](float x) { mScrollableArea->Place({x, 0}); }, to),
           {.time = 0.4f});
 }
 
 void CoinGameMenu::EveryFrame() {
+    FitCards();
     bool isLonger = menuContent->Need<Rectangle>().Size().x > mScrollableArea->Need<Rectangle>().Size().x;
     for (auto& arrow : arrows) arrow->Show(isLonger);
 }

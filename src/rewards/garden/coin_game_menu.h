@@ -22,6 +22,7 @@ public:
 private:
     void EveryFrame() override;
     std::vector<CoinGameItem*> Offered(menus menu) const;
+    void FitCards();
     CoinGameIcon& AddIcon(const char* templateName);
     void Click(CoinGameIcon& icon);
 

@@ -24,11 +24,11 @@ void CoinGamePosition::Clear() {
     Fit();
 }
 
-/// Whoever points at a tall plant means the plant, not the place behind it.
+/// Whoever points at a tall plant means the plant, not the place behind it; beside it, that place.
 void CoinGamePosition::Fit() {
     auto& area = Need<PressArea>();
     CoinGameItem* item = Item();
     Rect box = item ? item->Need<Character>().Local() : Rect{};
-    area.size = item ? box.Size() * 0.8f : free.size;
+    area.size = item ? Vec2{box.width * (positionType == plant ? 0.6f : 0.8f), box.height * 0.8f} : free.size;
     area.centre = item ? box.Centre() : free.centre;
 }
