@@ -20,6 +20,4 @@ void CoinGameIcon::Show(Colour colour) {
     icon->ColourOf(colour);
 }
 
-void CoinGameIcon::Lock(bool on) {
-    lock->Show(on);
-}
+void CoinGameIcon::Lock(bool on) { lock->Show(on); }
