@@ -6,6 +6,7 @@
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/hud/beckons.h"
+#include <algorithm>
 
 COMPONENT(m4g01g02_shelfitem)
 COMPONENT(m4g01g02_shelfcontroller)
@@ -53,7 +54,8 @@ void m4g01g02_shelfitem::AlignTextToWordPart() {
     if (!part) return Log("AlignTextToWordPart() wordPart not found");
     int first = Length(itemText.substr(0, itemText.find(part->letters))), last = first + Length(part->letters) - 1;
     float middle = (textShownOnItem->CharacterBox(first).left + textShownOnItem->CharacterBox(last).Right()) / 2;
-    Tween(LocalMoveBy(textShownOnItem->object(), {-middle, 0}), {.time = 1});
+    float room = std::max(0.0f, (textShownOnItem->Need<Rectangle>().Size().x - textShownOnItem->Natural().x) / 2);
+    Tween(LocalMoveBy(textShownOnItem->object(), {std::clamp(-middle, -room, room), 0}), {.time = 1});
 }
 
 void m4g01g02_shelfitem::SetGlow(bool glow) { Tween(FadeTo(*glowAnimation, glow), {.time = 1}); }
@@ -78,6 +80,7 @@ void m4g01g02_shelfcontroller::ResetShelfContent() {
         books.Need<Sprite>().Show(oldBooks[(i + (Need<Rectangle>().AnchorLow().x == 0)) % oldBooks.size()]);
         books.Show();
     }
+    allShelfes[nextShelf]->Child("light")->Show();
 }
 
 void m4g01g02_shelfcontroller::SpawnNewUnoccupiedShelf() {
@@ -111,7 +114,8 @@ Task m4g01g02_shelfcontroller::MoveItem(Ref<m4g01g02_shelfitem> item, bool false
     Tween(MoveXTo(*book, board->Position().x), {.time = 0.5f, .ease = Ease::ExpoOut});
     co_await Seconds(1);
     if (!falseMove) {
-        nextShelf++;
+        board->Child("light")->Hide();
+        allShelfes[++nextShelf]->Child("light")->Show();
         SpawnNewUnoccupiedShelf();
         book->Parent(board.Get());
         TxUtility::PlayClipSafe(sfxMoveItemWobble);

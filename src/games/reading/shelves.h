@@ -12,7 +12,8 @@ class m4g01g02_shelfitem : public Component {
 public:
     std::string itemText;
     void ShowText(bool show, bool highlightImportantLetters = false);
-    /// Moves the coloured letters to the middle: those of all books on a shelf stand one above the other.
+    /// Moves the coloured letters to the middle, as far as the word stays on its label: those of all books on a shelf stand one
+    /// above the other.
     void AlignTextToWordPart();
 
     void SetGlow(bool glow);
