@@ -20,7 +20,7 @@ constexpr Level levels[] = {
 
 constexpr Vec2 topPlace{600, 600};
 constexpr float bottomHeight = 165, belowView = -110;
-constexpr float pandaHidden = 120, pandaShown = 230;    // its feet; one always sees its eyes
+constexpr float pandaHidden = 158, pandaShown = 230;    // its feet; one always sees its face
 
 } // namespace
 
