@@ -2,6 +2,7 @@
 #include "reward_test.h"
 #include "rewards/garden/coin_game_icon.h"
 #include "rewards/garden/garden_text.h"
+#include "rewards/garden/garden_visitor.h"
 
 TEST_CASE("a garden's text has at least three pages, and says what stands where in which colour") {
     struct { const char* garden; size_t pages; } cases[] = {{"", 3}, {" \n", 3}, {"1,2,3,4;", 3}, {"a#b", 4}, {"a#b#c", 3}, {"a##c#d#", 5}};
@@ -21,6 +22,7 @@ struct GardenTest : RewardTest {
     explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array()) : RewardTest(garden) {
         Ask("PUT", "/test/behaviour", behaviour);
         Scenes::Load("CoinGame");
+        for (auto* butterfly : Scenes::All<GardenVisitor>()) butterfly->object().Hide();    // one could fly into a tap
         Play("tap start");
         Run(5);
     }
