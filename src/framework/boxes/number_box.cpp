@@ -9,7 +9,7 @@
 COMPONENT(boxClick)
 
 constexpr float borderBeyond = 6;     // the card
-constexpr float badgeBeyond = 22;     // its upper edge
+constexpr float badgeBeyond = 34;     // its upper edge
 constexpr float tickEvery = 66;       // units of a drag
 constexpr float arrowSpeed = 300;     // units a second, while one is pressed
 constexpr int insideLimit = 10;       // as far inside a drag limit a box is put that crossed it
