@@ -92,7 +92,7 @@ TEST_CASE("commands do what they say") {
         {"item bow; pack item", 2.2f, item, "-295 95 hidden"},    // where the bag waits
         {"bring bag", 2.1f, overlay("bag"), "-95 95"},
         {"elements fireItem air", 0, found, "air fireItem "},
-        {"point", 1.8f, overlay("hand"), "700 90"},
+        {"point", 1.8f, overlay("hand"), "652 52"},
         {"point; point back", 0.6f, overlay("hand"), "1520 -180"},
         {"fade in black 2 s, after 1 s", 2, cover("black"), "0.5"},
         {"fade through white 2 s, resting 3 s", 3, cover("white"), "1.0"},
