@@ -47,14 +47,18 @@ void TxChildData::UnrollFlag() {
     Tween(ScaleYTo(*flagAndBadge, 1).From(0), {.time = 1, .delay = 1, .ease = Ease::BackOut});
 }
 
+/// The child has played all its games of today.
+static bool IsDayOver(Subuser& child) {
+    return TarnukApiExtensions::FinishedAllGamesForToday(child) && !(TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.unlimitedPlay);
+}
+
 void TxChildData::ShowDay() {
     const AccountSettings& account = TarnukAPI::Instance().User->accountSettings;
     Subuser& child = Child();
-    int played = TarnukApiExtensions::GamesAlreadyPlayedToday(child);
-    bool isDone = played == TarnukAPI::MaxGamesPerDay && !(TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.unlimitedPlay);
+    bool isDone = IsDayOver(child);
 
     std::string day = std::to_string(child.TodaysTrainingDay());
-    if (account.developer) day += " <size=36>[" + std::to_string(played) + "/" + std::to_string(TarnukAPI::MaxGamesPerDay) + "]</size>";
+    if (account.developer) day += " <size=36>[" + std::to_string(TarnukApiExtensions::GamesAlreadyPlayedToday(child)) + "/" + std::to_string(TarnukAPI::MaxGamesPerDay) + "]</size>";
     childDayContainer->Show(!account.therapist);
     childDay->Words(day);
     childDay->ColourOf(isDone ? Colour{0.5f, 0.5f, 0.5f} : dayColour);
@@ -115,6 +119,12 @@ void TxChildPage::SetupPage(int page) {
         card.ShowChild();
         card.UnrollFlag();
     }
+
+    auto& children = *TarnukAPI::Instance().Subusers;
+    bool isEvening = children.Count() > 0;
+    for (int i = 0; i < children.Count(); i++) isEvening = isEvening && IsDayOver(children.Item(i));
+    hello->Show(!isEvening);
+    goodNight->Show(isEvening);
 }
 
 void TxChildPage::Turn(int by) {

@@ -135,6 +135,8 @@ TEST_CASE("a card tells the day, and when it is over") {
         CHECK(day.Child("number")->Need<Text>().PlainWords() == each.day);
         CHECK((day.Child("number")->Need<Text>().ColourOf() == Colour{0.5f, 0.5f, 0.5f}) == each.isOver);
         CHECK(day.IsShown() == each.isSeen);
+        CHECK(bool(Scenes::Find("good night")) == each.isOver);
+        CHECK(bool(Scenes::Find("hello")) == !each.isOver);
     }
 }
 

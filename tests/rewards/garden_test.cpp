@@ -54,7 +54,9 @@ TEST_CASE("a plant gets the colour in which it was offered; then the shop is ope
     Colour offered = Scenes::Find("offer Plant 304")->Need<CoinGameIcon>().colorizer;
     garden.Play("tap offer Plant 304");
     CHECK(Scenes::Find("Plant 304")->Need<CoinGameItem>().customColor == offered);
-    garden.Play("tap shop\ntap offer Plant 305");
+    garden.Play("tap shop");
+    CHECK(Scenes::Find("offer Plant 304")->Need<CoinGameIcon>().colorizer == offered);
+    garden.Play("tap offer Plant 305");
     CHECK(garden.Gold() == "40");
     garden.Play("tap shop\ntap offer Plant 303");    // costs 50
     CHECK(garden.Gold() == "40");

@@ -170,8 +170,7 @@ void CoinGame::ShowMenu() {
     uiTrash->interactable = isTaken;
     for (auto* each : locations) each->Invite(each->positionType == CoinGamePosition::plant || !isPlant);    // earth is always there
 
-    bool isPoor = SpendableGold() < std::min(menu->Cheapest(CoinGameMenu::Plant), menu->Cheapest(CoinGameMenu::House));
-    std::string_view hint = isPoor ? "finished" : isTaken ? "colour" : isPlant ? "plant" : "house";
+    std::string_view hint = IsPoor() ? "finished" : isTaken ? "colour" : isPlant ? "plant" : "house";
     for (Object* each : hints->Children()) each->Show(each->name == hint);
 }
 
@@ -228,4 +227,10 @@ void CoinGame::Book(const CoinGameItem& item, int cost) {
 
 void CoinGame::GoldTextUpdate() {
     for (auto& text : {txtGold, txtStartCoinsLeftover}) text->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold()))));
+    heap->Show(!IsPoor());
+    homeGlow->Show(IsPoor());
+}
+
+bool CoinGame::IsPoor() const {
+    return SpendableGold() < std::min(menu->Cheapest(CoinGameMenu::Plant), menu->Cheapest(CoinGameMenu::House));
 }

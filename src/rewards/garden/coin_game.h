@@ -43,6 +43,7 @@ private:
     int SpendableGold() const { return _goldTotal - _goldSpent; }
     void Book(const CoinGameItem& item, int cost);  // below 0: a refund
     void GoldTextUpdate();
+    bool IsPoor() const;                            // nothing can be bought any more
 
     std::vector<CoinGamePosition*> locations;       // in the order in which they are saved
     Ref<CoinGamePosition> _selectedLocation;
@@ -55,6 +56,8 @@ private:
     Ref<CoinGameMenu> menu;
     Ref<CoinGameReceipt> receipt;
     Ref<Object> goStartScreen, goBottomMenu;
+    Ref<Object> heap;                               // of coins at the gate, while there is enough for something
+    Ref<Object> homeGlow;                           // around the way home, from then on
     Ref<CanvasGroup> uiCanvasGroup;                 // the buttons around the garden
     Ref<Button> uiTrash;
     Ref<Text> txtGold, txtStartCoinsLeftover, signpostText;
@@ -65,7 +68,7 @@ private:
         audioDeletePlant, audioDeleteBuilding;
 
     SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden, GoToBadgebook, spots, menu, receipt,
-                 goStartScreen, goBottomMenu, uiCanvasGroup, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide,
+                 goStartScreen, goBottomMenu, heap, homeGlow, uiCanvasGroup, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide,
                  hints, audioChoseLocation, audioBuildPlant, audioBuildBuilding,
                  audioClickIcon, audioDeletePlant, audioDeleteBuilding)
 };

@@ -38,7 +38,7 @@ void CoinGameMenu::Show(menus menu, int gold) {
     }
     for (CoinGameItem* item : Offered(menu)) {
         CoinGameIcon& icon = AddIcon("tx/garden/ItemIcon");
-        icon.Show(*item, AnyColour());
+        icon.Show(*item, offers.try_emplace(item, AnyColour()).first->second);
         icon.Lock(item->cost > gold);
     }
     FitCards();

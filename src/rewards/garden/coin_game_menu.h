@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/interface/scroll_view.h"
 #include "rewards/garden/coin_game_icon.h"
+#include <map>
 
 /// The bar at the lower edge of the garden: plants to buy, parts of a house, or colours.
 class CoinGameMenu : public Component {
@@ -28,6 +29,7 @@ private:
 
     menus shown = None;
     float places[4] = {};                       // how far each menu was scrolled
+    std::map<const CoinGameItem*, Colour> offers;    // the colours, the same as long as the child is here
     Ref<ScrollView> mScrollableArea;
     Ref<Object> menuContent;
     Ref<Object> mSpritePlant, mSpriteHammer, mSpriteBrush;    // tell which menu it is
