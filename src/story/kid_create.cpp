@@ -21,10 +21,10 @@ void CS_KidCreate::Created() {
     trouble->Hide();
 }
 
-/// A group that goes is out of reach at once, one that comes once it is there.
+/// A group that goes is out of reach at once, and one that comes within reach: a child is faster than the picture.
 void CS_KidCreate::Fade(CanvasGroup& group, bool in, float delay) {
-    group.interactable = group.takesPresses = false;
-    Tween(FadeTo(group, in ? 1 : 0), {.time = 1, .delay = delay, .onEnd = [&group, in] { group.interactable = group.takesPresses = in; }});
+    group.interactable = group.takesPresses = in;
+    Tween(FadeTo(group, in ? 1 : 0), {.time = 1, .delay = delay});
 }
 
 /// Says what to do, and says it again as long as nothing happens.

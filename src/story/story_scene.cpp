@@ -1,5 +1,6 @@
 #include "story/story_scene.h"
 #include "app/neighbours.h"
+#include "app/voice.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
 #include "flow/game_manager.h"
@@ -19,6 +20,7 @@ void StoryScene::End(How how) {
 }
 
 Task StoryScene::AskForEmail() {
+    LocalizationManager::Stop();    // the story's clip ends with a long silence, for which the box would wait
     co_await TxMessageBox::Show(TxMessageBox::AfterTraining::Email);
     TxGameManager::EndScene();
 }

@@ -2,6 +2,7 @@
 #include "app/texts.h"
 #include "engine/assets/assets.h"
 #include "engine/drawing/screen.h"
+#include "engine/input/events.h"
 #include "engine/input/script.h"
 #include "backend/subusers.h"
 #include "story/kid_create.h"
@@ -50,6 +51,25 @@ TEST_CASE("every story scene leads from its first step to its last, in each spok
             CHECK(Scenes::ActiveName() != scene);
             CHECK(troubles.told == "");
         }
+}
+
+TEST_CASE("a page of the big book takes touches while it still appears") {
+    BackendTest test("math");
+    test.SignIn();
+    Assets::UseFolder(ContentFolder());
+    Screen::Resize(1280, 720);
+    Scenes::Load("CS_KidCreate");
+    test.Frame();
+    auto& book = test.Find<CS_KidCreate>("script");
+    book.OpenBook();
+    test.Find<InputField>("name").Words("Mia");
+    test.Run(1.5f);
+    book.CreateSubuserRoutine();
+    test.Run(1.2f);
+    Vec2 girl = Scenes::Find("girl")->Need<Rectangle>().ToScreen({});
+    Input::PointerDown(0, girl), test.Frame();
+    Input::PointerUp(0, girl), test.Frame();
+    CHECK(test.Find<Toggle>("girl").IsSet());
 }
 
 TEST_CASE("in the opening story a child is made, once, whatever the connection does") {
