@@ -176,7 +176,16 @@ Task m4g01g02::ShowTask() {
 /// For who has forgotten what the shelves are for, or can't read their labels yet.
 Task m4g01g02::AskAgain() {
     co_await Seconds(8);
-    if (IsWaitingForInput() && repeatItemCount == 0) TxUtility::PlayClipSafe(taskStart);
+    if (!IsWaitingForInput() || repeatItemCount > 0) co_return;
+    co_await Heard(TxUtility::PlayClipSafe(taskStart), 0.3f);
+    if (IsWaitingForInput() && repeatItemCount == 0) SayItem();
+}
+
+/// For who was wrong or knew no answer: the word once more, and why it belongs there.
+Task m4g01g02::Explain() {
+    co_await Heard(SayItem(), 0.3f);
+    const char* side = RightShelf() == Shelf::Left ? "_left" : "_right";
+    co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip("txs/sfx/games/additional/" + Scenes::ActiveName() + side)));
 }
 
 /// Who sorts the book meanwhile has its answer judged as soon as the word was heard.
@@ -191,7 +200,10 @@ Task m4g01g02::CallOut() {
 }
 
 void m4g01g02::OnClickItem() {
-    if (!IsWaitingForInput() || repeatItemCount > 0) return;
+    if (!IsWaitingForInput() || repeatItemCount > 0) {
+        if (ui->currentItem) Rattle(ui->currentItem->object());
+        return;
+    }
     PlaySharedAudioClip(Clips::shared_sfx_magic_select);
     if (inTutorial) return OnUserInputFinished();
     repeatItemCount = 1;
@@ -201,15 +213,21 @@ void m4g01g02::OnClickItem() {
 
 Task m4g01g02::DelayedSayItem() {
     co_await Seconds(1.2f);
-    TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.word));
+    SayItem();
 }
 
-/// A touch while nobody asks changes nothing about an answer that was already judged; the shelf only rattles.
+std::shared_ptr<const SoundClip> m4g01g02::SayItem() {
+    return TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.word));
+}
+
+/// The answer to a touch that changes nothing.
+void m4g01g02::Rattle(Object& touched) {
+    if (!Tweens::IsTweened(touched)) Tween(PunchTurn(touched, {0, 0, 4}, 5), {.time = 0.6f});
+}
+
+/// A touch while nobody asks changes nothing about an answer that was already judged.
 void m4g01g02::Sort(Shelf shelf) {
-    if (!CanBeSorted()) {
-        if (!Tweens::IsTweened(*On(shelf).label)) Tween(PunchTurn(*On(shelf).label, {0, 0, 4}, 5), {.time = 0.6f});
-        return;
-    }
+    if (!CanBeSorted()) return Rattle(*On(shelf).label);
     lastClickedShelf = shelf;
     isSortedEarly = isCalledOut;
     if (!isCalledOut) {
@@ -247,9 +265,11 @@ Task m4g01g02::ShowFeedback() {
     }
     co_await On(right).MoveItem(ui->currentItem);
     ui->currentItem->ShowText(true, true);
-    if (ShownLevel() > 2) co_return;
-    co_await NextFrame();
-    ui->currentItem->AlignTextToWordPart();
+    if (ShownLevel() <= 2) {
+        co_await NextFrame();
+        ui->currentItem->AlignTextToWordPart();
+    }
+    if (!playerResponse.playerAnswerCorrect) co_await Explain();
 }
 
 Task m4g01g02::DelayedKidResponse(bool happy) {

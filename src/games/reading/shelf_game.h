@@ -42,12 +42,15 @@ private:
 
     Task CallOut();
     Task AskAgain();
+    Task Explain();
     Task DelayedSayItem();
+    std::shared_ptr<const SoundClip> SayItem();
     Task DelayedKidResponse(bool happy);
     Task Heard(std::shared_ptr<const SoundClip> clip, float pause = 0);    // which has just begun
     m4g01g02_shelfcontroller& On(Shelf shelf) const { return shelf == Shelf::Left ? *ui->shelfLeft : *ui->shelfRight; }
     void Glow(Shelf shelf);
     void Beckon(bool on);
+    static void Rattle(Object& touched);
     std::string Target(Shelf shelf) const;
     Shelf RightShelf() const { return currentItem.itemCategory == Target(Shelf::Left) ? Shelf::Left : Shelf::Right; }
     int ShownLevel() const { return TxsBlockController::instance->CurrentLevel() + 1; }

@@ -80,6 +80,7 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     CHECK(row[5].As<bool>() == false);
     CHECK(row[11].Text() == "");
     bool isLong = row[9].Text() == "ie";
+    CHECK(child.log.find(isLong ? "PlayClipSafe: m4g01_left" : "PlayClipSafe: m4g01_right") != child.log.npos);
     CHECK(Scenes::Find("book(Clone)")->IsBelow(child.Find(isLong ? "left" : "right")));
 
     Object* wrong = game.Answer(false);
