@@ -86,6 +86,7 @@ Task Game_1_ZS1::TutorialSteps() {
     Shrink(*number);
     Shrink(*calculation);
     p_script_strahl->p_trackedBoxes = {card};
+    p_script_strahl->invites = true;
     card->ShowArrows();
     TutorialHandCursor& hand = *TutorialHandCursor::instance;
     hand.MoveToTransform(card->object(), 1);
@@ -234,6 +235,7 @@ Task Game_1_ZS1::BringCard(Drop drop) {
     card->p_dragRightLimit = int(line.p_limitXposRight());
     card->p_prefab_movingarrows(Pool::Take("MovingArrows")->Need<MovingArrows>());
     line.p_trackedBoxes = {card};
+    line.invites = false;
 
     constexpr float aboveTheSea = 400;
     Tween(MoveYTo(card->object(), card->object().Position().y).From(card->object().Position() + Vec3(0, aboveTheSea)),
@@ -260,8 +262,7 @@ void Game_1_ZS1::TouchLine(float x) {
     if (!card || !card->p_draggable) return;
     constexpr float finger = 50;
     float at = card->Middle().x;
-    bool wasMoved = std::abs(at - cameAt) > 1;
-    if (wasMoved && std::abs(x - at) < finger) return;
+    if (WasMoved() && std::abs(x - at) < finger) return;
     Tween(MoveXTo(card->object(), card->object().Position().x + Inside(x) - at), {.time = 0.25f});
 }
 
@@ -281,6 +282,7 @@ void Game_1_ZS1::Sink() {
     float x = card->Middle().x + direction * keySpeed * FrameTime();
     float part = gameUi->Clock_GetTimer() / levels[taskLevel].seconds;
     card->Middle({Inside(x), Ground() + (top - Ground()) * part});
+    p_script_strahl->invites = WasMoved();    // before, the light would seem to tell the answer
 }
 
 float Game_1_ZS1::Ground() const {

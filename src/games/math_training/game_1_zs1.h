@@ -44,6 +44,7 @@ private:
     bool isWaiting = false;             // for the child to let it fall
     bool m_strahlClick = false;         // it shall fall
     float cameAt = 0;                   // x
+    bool WasMoved() const { return std::abs(card->Middle().x - cameAt) > 1; }
     bool knowsHow = false;              // the child has let one fall
     int m_chosenNumber = -1;
     std::vector<Loan> food;             // a crumb for each right answer since a fish came

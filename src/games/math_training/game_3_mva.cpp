@@ -115,11 +115,13 @@ Task Game_3_MVA::TutorialSteps() {
     left = ShowCard({"box20", 7, "7"}, leftX);
     right = ShowCard({"box20", 12, "12"}, rightX);
     co_await Mark();
-    Example("boxText", {300, 300}, 6);
+    Ref<boxClass> number = Example("boxText", {600, 300}, 6);
     co_await Mark();
-    Example("box100", {600, 300}, 66);
+    Shrink(*number);
+    Ref<boxClass> points = Example("box100", {600, 300}, 66);
     co_await Mark();
-    Example("boxText", {900, 300}, 12, "6 + 6");
+    Shrink(*points);
+    Example("boxText", {600, 300}, 12, "6 + 6");
     co_await Mark();
     TrainingGame::ResetTutorialView();
     LocalizationManager::Pause();
@@ -167,7 +169,6 @@ Task Game_3_MVA::Round() {
     birds->Stop();
     if (ComfortLevelling()) m_rounds.clear();
     if (m_rounds.empty()) GenerateRandomBlock();
-    p_script_scale->SetScaleStatus(Scale::Neutral, 0);
     left = ShowCard(m_rounds.front().first, leftX);
     right = ShowCard(m_rounds.front().second, rightX);
     m_rounds.pop_front();
@@ -201,6 +202,7 @@ Task Game_3_MVA::Round() {
     co_await Seconds(1.2f);
     Shrink(*left, 1);
     Shrink(*right, 1);
+    p_script_scale->SetScaleStatus(Scale::Neutral, 0);
     co_await Seconds(1.5f);
     ReturnCards();
 }

@@ -62,6 +62,7 @@ void Zahlenstrahl::LateFrame() {
             box->p_showBorder(true);
         }
         markers[i]->Show(isOver);
+        markers[i]->Child("glow")->Show(invites);
         if (!isOver) continue;
         Vec3 foot = object().Position();
         markers[i]->Position({box->Middle().x, foot.y, markers[i]->Position().z});

@@ -15,6 +15,7 @@ public:
     void p_maxValue(int value);
 
     std::vector<Ref<boxClass>> p_trackedBoxes;              // at most three; each has its colour
+    bool invites = true;                                    // to touch it below them
     bool AllBoxesHaveValidPositions() const;                // they lie over the line
     bool BoxIsOnTopOfZahlenstrahl(const boxClass& box) const;
     std::vector<float> GetBoxPositions() const;             // as numbers of the line; -1 beside it

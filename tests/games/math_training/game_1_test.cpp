@@ -50,8 +50,13 @@ TEST_CASE("a card falls where the child touches the line, however early; one tha
         boxClass& card = *line.p_trackedBoxes[0];
         float place = line.GetPositionFromStrahl(card.p_value());
         if (way != Nothing && way != Early) child.Until([&] { return game.WaitingCard(); });
+        CHECK_FALSE(line.invites);
         if (way == Moved) card.Middle({place > 600 ? 200.f : 1000.f, card.Middle().y});
-        if (way == FineTuned) card.Middle({place, card.Middle().y});
+        if (way == FineTuned) {
+            card.Middle({place, card.Middle().y});
+            child.Run(0.1f);
+            CHECK(line.invites);
+        }
         if (way != Nothing) touch(way == FineTuned ? place + 40 : place);
         child.Until([&] { return child.Rows().size() > rows; });
         const MixedRow& row = child.Rows().back();
