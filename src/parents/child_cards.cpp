@@ -7,6 +7,7 @@
 #include "backend/client.h"
 #include "engine/scene/scene_file.h"
 #include "engine/tweens/tween.h"
+#include "framework/hud/beckons.h"
 #include "parents/class_question.h"
 #include "parents/icon_selector.h"
 #include "parents/start_kid_day.h"
@@ -63,6 +64,7 @@ void TxChildData::ShowDay() {
     childDay->Words(day);
     childDay->ColourOf(isDone ? Colour{0.5f, 0.5f, 0.5f} : dayColour);
     dayPicture->Show(isDone ? "tx/gfx/treasure/night" : "tx/gfx/treasure/day");
+    childPlay->Need<Beckons>().SwitchOn(!isDone);
     childPlay->object().Child("face")->Need<Sprite>().Show(isDone ? "tx/gfx/ui/button_garden" : "tx/gfx/ui/button_play");
 }
 

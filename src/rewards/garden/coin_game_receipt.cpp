@@ -17,6 +17,8 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     Vec2 edge{leftRight ? 0.0f : 1.0f, 0.5f};
     rectangle.Anchors(edge, edge);
     rectangle.Pivot(edge);
+    constexpr float menuTab = 64;
+    object().Place({leftRight ? menuTab : 0, 0});
 
     bool bought = goldAfter < goldBefore;
     txtDialogueGekauft->Show(bought);
