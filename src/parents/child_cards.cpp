@@ -50,16 +50,18 @@ void TxChildData::UnrollFlag() {
 
 /// The child has played all its games of today.
 static bool IsDayOver(Subuser& child) {
-    return TarnukApiExtensions::FinishedAllGamesForToday(child) && !(TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.unlimitedPlay);
+    bool isEndless = TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.unlimitedPlay;
+    return TarnukApiExtensions::FinishedAllGamesForToday(child) && !isEndless;
 }
 
 void TxChildData::ShowDay() {
     const AccountSettings& account = TarnukAPI::Instance().User->accountSettings;
     Subuser& child = Child();
+    int played = TarnukApiExtensions::GamesAlreadyPlayedToday(child);
     bool isDone = IsDayOver(child);
 
     std::string day = std::to_string(child.TodaysTrainingDay());
-    if (account.developer) day += " <size=36>[" + std::to_string(TarnukApiExtensions::GamesAlreadyPlayedToday(child)) + "/" + std::to_string(TarnukAPI::MaxGamesPerDay) + "]</size>";
+    if (account.developer) day += " <size=36>[" + std::to_string(played) + "/" + std::to_string(TarnukAPI::MaxGamesPerDay) + "]</size>";
     childDayContainer->Show(!account.therapist);
     childDay->Words(day);
     childDay->ColourOf(isDone ? Colour{0.5f, 0.5f, 0.5f} : dayColour);
@@ -123,10 +125,11 @@ void TxChildPage::SetupPage(int page) {
     }
 
     auto& children = *TarnukAPI::Instance().Subusers;
-    bool isEvening = children.Count() > 0;
-    for (int i = 0; i < children.Count(); i++) isEvening = isEvening && IsDayOver(children.Item(i));
-    hello->Show(!isEvening);
-    goodNight->Show(isEvening);
+    int done = 0;
+    for (int i = 0; i < children.Count(); i++) done += IsDayOver(children.Item(i));
+    hello->Show(done == 0);
+    whoIsNext->Show(done > 0 && done < children.Count());
+    goodNight->Show(done > 0 && done == children.Count());
 }
 
 void TxChildPage::Turn(int by) {

@@ -51,11 +51,11 @@ private:
 
     Ref<Object> cards;                       // moves out and in
     std::vector<Ref<TxChildData>> childItems;
-    Ref<Object> hello, goodNight;            // the one as long as a child has games to play today, then the other
+    Ref<Object> hello, whoIsNext, goodNight;    // until a child has played all its games of today, until all have, and then
     Ref<Object> pageIndicatorGroup;          // a point for each page; the first one is the model
     std::vector<Ref<Object>> pageNavigation;
     int currentPage = 0;
 
-    SCENE_VALUES(TxChildPage, Component, cards, childItems, hello, goodNight, pageIndicatorGroup, pageNavigation,
+    SCENE_VALUES(TxChildPage, Component, cards, childItems, hello, whoIsNext, goodNight, pageIndicatorGroup, pageNavigation,
                  NextPage, PreviousPage)
 };

@@ -140,6 +140,21 @@ TEST_CASE("a card tells the day, and when it is over") {
     }
 }
 
+TEST_CASE("the menu says good night when the last child has played") {
+    MenuTest app(R"({"children": [{"name": "Mia"}, {"name": "Ben"}]})");
+    const char* expected[] = {"hello", "who is next", "good night"};
+    for (int done = 0; done <= 2; done++) {
+        CAPTURE(done);
+        if (done > 0) {
+            Subuser& child = app.client().Subusers->Item(done - 1);
+            child.LastPlayedDate(DateTime::Now());
+            child.GamesToPlay().clear();
+        }
+        TxPauseManager::Refreshed.Raise();
+        for (int i = 0; i < 3; i++) CHECK(bool(Scenes::Find(expected[i])) == (i == done));
+    }
+}
+
 TEST_CASE("a menu whose cards fail begins anew") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     app.Load("TxMainMenu", R"({ "objects": [ { "name": "script", "TxMainMenu": {} } ] })");
