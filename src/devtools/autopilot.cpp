@@ -98,7 +98,7 @@ void TxAutopilot::SceneLoaded(const std::string& scene) {
 Task TxAutopilot::PlayScene() {
     constexpr float longest = 1200, withoutPlayer = 300;
     for (int frame = 0; frame < 3; frame++) co_await EndOfFrame();
-    Ref<Player> player = Scenes::First<Player>();
+    player = Scenes::First<Player>();
     Log("Autopilot -> {}{}", Scenes::ActiveName(), player ? "" : ", which has no player");
     if (player) player->Begin(correctAnswerPercentage);
     co_await Seconds(player ? longest : withoutPlayer);
@@ -153,20 +153,25 @@ void TxAutopilot::AddGameResult() {
     if (!played) return;
     AddEntry({fmt::format("<b><color=green>[Result]</color></b>\nTasks: {}\nCorrect: {} ({}%)\nLevel: {} -> {}", played->count,
                           played->accurate, 100 * played->accurate / std::max(played->count, 1), played->startLevel, played->endLevel)});
+    // Speeded up, many a task is over before the finger is there. One answer may have been practice, in the tutorial.
+    if (player && autoPlaySpeed == 1 && std::abs(player->RightAnswers() - played->accurate) > 1)
+        LogError("{} answers should have been right, {} were judged so", player->RightAnswers(), played->accurate);
 }
 
-// ---- "autopilot 8": a run at that speed, without any error
+// ---- "autopilot 8" or "autopilot 8 20": a run at that speed, right in 20 of 100 tasks, without any error
 
 static Hand::Work FlyThrough(const std::string& words) {
-    auto speed = ReadFloat(words);
+    size_t blank = words.find(' ');
+    auto speed = ReadFloat(words.substr(0, blank)), percent = blank == words.npos ? std::nullopt : ReadFloat(words.substr(blank + 1));
     if (!speed || *speed < 1 || *speed > 100) throw std::invalid_argument("how fast, 1 to 100?");
-    return [speed = *speed, begun = false]() mutable -> std::string {
+    return [=, begun = false]() mutable -> std::string {
         auto& autopilot = TxAutopilot::instance();
         if (!begun) {
             bool isAtMenu = Scenes::ActiveName() == TxSceneLoader::MainMenu() && !TxSceneLoader::instance().IsInTransition();
             if (!isAtMenu) return "the menu isn't there";
             begun = true;
-            autopilot.autoPlaySpeed = speed;
+            autopilot.autoPlaySpeed = *speed;
+            if (percent) autopilot.correctAnswerPercentage = int(*percent);
             autopilot.StartAutopilot();
         }
         if (autopilot.IsRunning()) return "it flies";

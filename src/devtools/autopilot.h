@@ -45,6 +45,7 @@ private:
     void TakePicture();
 
     std::vector<std::string> excludedScenes, scenes;
+    Ref<Player> player;                            // of the running scene
     std::vector<SceneLog> sceneLogs;
     int errors = 0;
     bool wantsPicture = false;                     // an entry does

@@ -40,6 +40,7 @@ bool Player::AnswersRight() {
     credit += rightOfHundred;
     if (credit < 100) return false;
     credit -= 100;
+    rightAnswers++;
     return true;
 }
 

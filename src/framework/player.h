@@ -24,6 +24,7 @@ public:
     /// Plays from now on, right in so many of a hundred tasks.
     void Begin(int percent);
     void Rest();
+    int RightAnswers() const { return rightAnswers; }    // that it meant to give
 
 protected:
     /// Does what the scene waits for, if it waits for anything. Called again and again while nothing leads on.
@@ -47,6 +48,7 @@ private:
     Hand::Work underWay;
     int rightOfHundred = 100;
     int credit = 0;                               // grows with each task by that; a right answer takes 100
+    int rightAnswers = 0;
 
     SCENE_VALUES(Player, Component)
 };
