@@ -96,7 +96,7 @@ Task AppMenu::UnloadInfoImage() {
 
 void AppMenu::OnReload() {
     double now = Clock::MovingSeconds();
-    if (now - reloadedAt < 2) return;
+    if (now - reloadedAt < 2 || TxSceneLoader::instance().IsInTransition()) return;
     reloadedAt = now;
     OnCloseMenu();
     TxUtility::SetTimeScaleAndAudioPitches(1);

@@ -156,7 +156,7 @@ void CS_Tools::MoveCursorToStartPos(float duration) {
     Tween(MoveToPlace(*handCursor, handCursorStartPos), {.time = duration, .onEnd = [this] { handCursor->LocalAngles({}); }});
 }
 
-void CS_Button::Started() { targetScriptObject = &Scenes::First<CS_Tools>()->object(); }
+void CS_Button::Created() { targetScriptObject = &Scenes::First<CS_Tools>()->object(); }
 void CS_Button::Pressed(const Press&) {
     if (!targetScriptObject->Send("Trigger_MouseDown"))
         LogError("'{}' knows no taps", targetScriptObject->name);

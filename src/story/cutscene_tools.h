@@ -94,7 +94,7 @@ private:
 
 /// Passes a press of its object on to the tools of the scene.
 class CS_Button : public Component, public PressHandler {
-    void Started() override;
+    void Created() override;    // it can be pressed before it starts
     void Pressed(const Press&) override;
 
     Ref<Object> targetScriptObject;

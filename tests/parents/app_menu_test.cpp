@@ -55,6 +55,7 @@ TEST_CASE("language and volume are there after the next start") {
         app.Run(1);
     };
     open("volume");
+    CHECK(Clock::IsHeld());
     app.Find<Slider>("volume slider").Value(40);
     app.Click("ok");
     open("language");

@@ -1,0 +1,113 @@
+#include "../app/start_test.h"
+#include "app/scene_loader.h"
+#include "backend/subusers.h"
+#include "engine/drawing/screen.h"
+#include "engine/input/events.h"
+#include "engine/input/hand.h"
+#include "engine/input/script.h"
+#include "engine/interface/widgets.h"
+#include "engine/random.h"
+#include "parents/app_menu.h"
+#include <algorithm>
+#include <random>
+
+namespace {
+
+/// Warnings and errors, each with what was touched just before.
+struct Troubles : LogHandler {
+    Troubles() { Install(); }
+    void LogFormat(LogKind kind, std::string_view context, const std::string& text) override {
+        if (kind != LogKind::Log) Add(text);
+        LogHandler::LogFormat(kind, context, text);
+    }
+    void LogException(const std::string& message, const std::string& stack, std::string_view context) override {
+        Add(std::string(context) + ": " + message);
+        LogHandler::LogException(message, stack, context);
+    }
+    void Add(const std::string& text) {
+        told += fmt::format("{} after {:.1f} s, touched {}: {}\n", Scenes::ActiveName(), Scenes::Seconds(), touched, text);
+    }
+    std::string told, touched;
+};
+
+/// A little brother who has got hold of the tablet. He touches whatever is there, and at once what has just appeared.
+class LittleBrother {
+public:
+    explicit LittleBrother(SceneTest& app) : app(app) {}
+
+    void Touch(Troubles& troubles) {
+        for (int frames = Dice(60); frames > 0 && !appeared; frames--) Wait();
+        if (!appeared && !things.empty() && Dice(4)) appeared = things[Dice(int(things.size()))];
+        Vec2 from = Somewhere(), there;
+        bool isAimed = appeared && Hand::WhyNot(*appeared, there).empty();
+        if (isAimed) from = there;
+        Vec2 to = Dice(6) ? from : Somewhere();
+        troubles.touched = isAimed ? appeared->name : "the screen";
+        appeared = nullptr;
+        int finger = Dice(8) ? 0 : 1;
+        Input::PointerMoved(finger, from);
+        Input::PointerDown(finger, from);
+        for (int i = 1; i <= 4; i++) {
+            Wait();
+            Input::PointerMoved(finger, from + (to - from) * (i / 4.f));
+        }
+        Input::PointerUp(finger, to);
+        Wait();
+    }
+
+private:
+    int Dice(int sides) { return int(random() % sides); }
+    Vec2 Somewhere() { return {100.f + Dice(1180), float(Dice(720))}; }
+    /// Pauses and ways out would keep him from the rest. He meets them all the same, now and then.
+    static bool IsWayOut(const Object& thing) {
+        for (const char* name : {"help", "skipBTN", "home", "gui_right"})
+            if (thing.name == name) return true;
+        return thing.IsBelow(AppMenu::IfThere()->object());
+    }
+
+    void Wait() {
+        app.Frame();
+        if (Scenes::Changes() == changes) return;
+        changes = Scenes::Changes();
+        auto before = std::exchange(things, {});
+        for (Control* each : Scenes::All<Control>()) things.push_back(&each->object());
+        for (PressArea* each : PressArea::All()) things.push_back(&each->object());
+        std::erase_if(things, [](auto& each) { return IsWayOut(*each); });
+        for (auto& each : things)
+            if (std::ranges::find(before, each) == before.end()) appeared = each;
+    }
+
+    SceneTest& app;
+    std::mt19937 random{7};
+    std::vector<Ref<Object>> things;    // that can be pressed
+    uint64_t changes = 0;               // of the scene, as of when they were found
+    Ref<Object> appeared;
+};
+
+} // namespace
+
+TEST_CASE("whatever is touched at whatever moment, nothing breaks, and the way to the next scene is free") {
+    for (std::string edition : {"math", "reading"}) {
+        CAPTURE(edition);
+        StartTest app(edition);
+        Random().Seed(7);
+        Screen::Resize(1280, 720);
+        Scripts::Begin(R"(account {"accepted": true, "children": [{"gold": 100, "gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
+        app.Until([] { return !Scripts::IsRunning(); });
+        app.Start();
+        app.Until([&] { return app.IsAtMenu(); });
+
+        Troubles troubles;
+        LittleBrother brother(app);
+        for (std::string bundle : {"cutscenes", edition == "math" ? "ravolin" : "sipuna", "reward", "system"})
+            for (const std::string& scene : Bundle::Open(Assets::Folder() + "/" + bundle)->Scenes()) {
+                app.client().Subusers->SelectActive(0);
+                app.Until([] { return !TxSceneLoader::instance().IsInTransition(); });
+                TxSceneLoader::instance().PopulateScenes({scene});
+                TxSceneLoader::instance().SceneEnded();
+                app.Until([&] { return Scenes::ActiveName() == scene; });
+                for (int i = 0; i < 400; i++) brother.Touch(troubles);
+            }
+        CHECK(troubles.told == "");
+    }
+}
