@@ -35,10 +35,14 @@ double ShowFirstPicture() {
 
 void first_picture(benchmark::State& state) {
     for (auto _ : state)
-        if (double memory = ShowFirstPicture()) state.counters["memory_MB"] = memory;
-        else return state.SkipWithError("the app showed no picture");
+        if (!ShowFirstPicture()) return state.SkipWithError("the app showed no picture");
+}
+
+void memory(benchmark::State& state) {
+    for (auto _ : state) state.counters["MB"] = ShowFirstPicture();
 }
 
 } // namespace
 
 BENCHMARK(first_picture)->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(3);
+BENCHMARK(memory)->Iterations(1);
