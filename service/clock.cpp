@@ -1,5 +1,6 @@
 #include "clock.h"
 #include <chrono>
+#include <string_view>
 
 static double MachineSeconds() {
     return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
@@ -15,7 +16,7 @@ std::string DateText(std::time_t date, const char* pattern) {
     char text[64];
     std::string written(text, std::strftime(text, sizeof text, pattern, &parts));
     // The C library writes the year 1 as "1".
-    if (pattern == dateAndTime) written.insert(0, 19 - std::min<std::size_t>(19, written.size()), '0');
+    if (std::string_view(pattern) == dateAndTime) written.insert(0, 19 - std::min<std::size_t>(19, written.size()), '0');
     return written;
 }
 

@@ -208,8 +208,8 @@ void SoftwarePainter::Upright(const Quad& quad, Box box) {
     }
 
     // Only the part of the texture that belongs to the quad may be mixed in: pictures and glyphs have neighbours there.
-    auto [lowX, highX] = std::minmax(a.tex_coord.x * source.width, b.tex_coord.x * source.width);
-    auto [lowY, highY] = std::minmax(a.tex_coord.y * source.height, b.tex_coord.y * source.height);
+    auto [lowX, highX] = std::minmax({a.tex_coord.x * source.width, b.tex_coord.x * source.width});
+    auto [lowY, highY] = std::minmax({a.tex_coord.y * source.height, b.tex_coord.y * source.height});
     int first = std::clamp(int(lowX + 0.01f), 0, source.width - 1);
     int last = std::clamp(int(std::ceil(highX - 0.01f)) - 1, first, source.width - 1);
     int step = int(std::lround(stepX * 65536)), begin = int(std::lround(x * 65536));

@@ -19,7 +19,7 @@ public:
     void Note(const std::string& what) {
         std::string call = object().name + "." + what;
         calls += call + " ";
-        if (auto found = when.find(call); found != when.end()) found->second();
+        if (auto found = when.find(call); found != when.end()) std::function(found->second)();    // it may take itself out
     }
 
     Ref<Object> other;
