@@ -20,7 +20,10 @@ public:
         SetPersistentFolder(folder / "device");
         Preferences().Set("lang", 1);
     }
-    ~AppTest() override { std::filesystem::remove_all(folder); }
+    ~AppTest() override {
+        App::End();    // writes there once more
+        std::filesystem::remove_all(folder);
+    }
 
     void Bundle(const std::string& bundle) { bundles[bundle]; }
     void Text(const std::string& bundle, const std::string& name, const std::string& text) {
