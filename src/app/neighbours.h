@@ -15,7 +15,7 @@ struct Neighbours {
     std::function<bool()> needsFirstChild = [] { return false; };    // there is none yet, and no school that brings them
 
     // the child's day
-    std::function<void()> startDay = [] {};                     // its chain of scenes, from the next one on
+    std::function<void()> startDay = [] {};                     // leaves the running scene for the first of the day's
 
     // the story
     std::function<bool()> showsStory = [] { return false; };                // around a day's games

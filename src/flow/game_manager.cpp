@@ -12,9 +12,6 @@ COMPONENT(TxGameManager)
 void TxGameManager::Began() {
     Scenes::Loaded.Add(this, [this](const std::string&) { txDataSave = {}; });
     neighbours.showsStory = TxGames::ShowStory;
-    neighbours.startDay = [] {
-        TxSceneLoader::instance().PopulateScenes(TxGames::GetScenesForSceneChain(TxGames::TxrTraining, false));
-    };
 }
 
 void TxGameManager::StartGame(std::vector<std::string> scenes, bool disableReplacedScenes) {

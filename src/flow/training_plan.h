@@ -8,9 +8,9 @@ class Subuser;
 /// training score and by what it has played; until it has finished a game, the draw comes out the same.
 ///
 ///     game;from;to;slots;plans
-///     m4g05;900;2400;2;Kombiniert,Lesen      for scores above 900 up to 2400, as the day's second game, in these two plans
+///     m4g05;900;2400;2;Kombiniert,Lesen      for scores above 900 up to 2400, in the day's slot 2, in these two plans
 ///
-/// Without slots it may be any game of the day, without plans it is in all of them.
+/// Each slot brings one game; they come in any order. Without slots a game may fill any of them, without plans it is in all.
 namespace DynamicTrainingPlan {
 
 std::vector<std::string> GetTrainingGames(Subuser& child);

@@ -55,7 +55,6 @@ void CS_KidCreate::StartFirstDay() {
     if (!Subusers::ActiveChild()) TarnukAPI::Instance().Subusers->SelectFakeSubuser();    // parents who look at it
     TxTobixStoryManager::SetLastPickedStory(TxTobixStoryManager::stories.front());
     neighbours.startDay();
-    TxGameManager::EndScene();
 }
 
 void CS_KidCreate::BackToMenu() { TxGameManager::GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros(); }

@@ -1,4 +1,4 @@
-#include "../engine/scene_test.h"
+#include "../app/app_test.h"
 #include "app/neighbours.h"
 #include "app/scene_loader.h"
 #include "backend/child_rules.h"
@@ -13,10 +13,15 @@ namespace {
 
 using Chain = std::vector<std::string>;
 
-/// A child of one edition, on a device that has the given scenes.
-struct ChildTest : SceneTest {
-    ChildTest(TarnukAPI::TxProduct edition, const Chain& scenes) {
-        Assets::Use(Bundle::Open(std::string(SDL_GetBasePath()) + "content/resourcestxs"));    // the reading plan, no scenes
+/// A child of one edition, on a device that has the given scenes, and the app's reading plan or one of its own.
+struct ChildTest : AppTest {
+    ChildTest(TarnukAPI::TxProduct edition, const Chain& scenes, const std::string& readingPlan = "") {
+        if (readingPlan.empty()) {
+            Assets::Use(Bundle::Open(std::string(SDL_GetBasePath()) + "content/resourcestxs"));
+        } else {
+            Text("resourcestxs", "txs/training_plan", "game;from;to;slots;plans\n" + readingPlan);
+            Open();
+        }
         for (auto& scene : scenes) SceneFile::GiveScene(scene, "{}");
         TarnukAPI& client = TarnukAPI::Instance();
         client.Product = edition;
@@ -79,7 +84,6 @@ TEST_CASE("a day starts from whatever scene asks for it") {
     test.Sleep();
     TxGameManager::instance();
     neighbours.startDay();
-    TxGameManager::EndScene();
     test.Until([] { return TxSceneLoader::instance().GetScenesAlreadyPlayed() == Chain{"in"}; });
 }
 
@@ -144,6 +148,39 @@ TEST_CASE("the reading plan offers what was not played yet, then what was played
     CHECK(TxGames::TodaysProductSpecificGames(child) == Chain{"m4g01", "m4g02"});
     child.Settings.Sipuna().playedGames = "m4g01,m4g02,m4g01";
     CHECK(TxGames::TodaysProductSpecificGames(child) == Chain{"m4g02", "m4g01"});
+}
+
+TEST_CASE("the reading plan holds a game back until its time has come") {
+    struct {
+        const char* why;
+        std::string plan, played;
+        std::function<void(SipunaSettings&)> change;
+        Chain games;
+    } cases[] = {
+        {"a score at the border", "a;0;900;;\nb;900;3600;;", "", [](auto& child) { child.dynamicTrainingScore = 900; }, {"a"}},
+        {"a score above it", "a;0;900;;\nb;900;3600;;", "", [](auto& child) { child.dynamicTrainingScore = 901; }, {"b"}},
+        {"only one of two for a slot", "a;0;3600;1;\nb;0;3600;1;\nc;0;3600;2;", "b", [](auto&) {}, {"a", "c"}},
+        {"another plan", "a;0;3600;;Lesen\nb;0;3600;;Kombiniert,Rechtschreiben", "", [](auto&) {}, {"b"}},
+        {"this plan", "a;0;3600;;Lesen\nb;0;3600;;Kombiniert", "",
+         [](auto& child) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; }, {"a"}},
+        {"m4g05 is too low", "m4g04;0;3600;;\na;0;3600;;\nb;0;3600;;", "", [](auto& child) { child.m4g05Level = 4; }, {"a", "b"}},
+        {"m4g05 is high enough", "m4g04;0;3600;;\na;0;3600;;", "", [](auto& child) { child.m4g05Level = 5; }, {"a", "m4g04"}},
+        {"none of three was played", "m4g13;0;3600;;\na;0;3600;;\nb;0;3600;;", "c", [](auto&) {}, {"a", "b"}},
+        {"one of three was played", "m4g13;0;3600;;\na;0;3600;;", "m4g02", [](auto&) {}, {"a", "m4g13"}},
+        {"who writes begins with it", "a;0;3600;1;\nb;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "", [](auto&) {}, {"c", "m4g19"}},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.why);
+        ChildTest test(reading, {"a", "b", "c", "m4g04", "m4g13", "m4g19"}, c.plan);
+        test.child().Settings.Sipuna().playedGames = c.played;
+        c.change(test.child().Settings.Sipuna());
+        for (int completed = 0; completed < 8; completed++) {    // whatever is drawn
+            test.child().StatisticsCompletedTrainingGames() = completed;
+            Chain games = TxGames::TodaysProductSpecificGames(test.child());
+            std::ranges::sort(games);
+            CHECK(games == c.games);
+        }
+    }
 }
 
 TEST_CASE("sixty days bring two different games each, and all that there are") {
