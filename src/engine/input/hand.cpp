@@ -47,6 +47,7 @@ static Hand::Work Finger(Hand::Aim aim, std::function<Vec2()> to, int moves) {
 }
 
 Hand::Work Hand::Tap(Aim at) { return Finger(std::move(at), nullptr, 0); }
+Hand::Work Hand::Hold(Aim at) { return Finger(std::move(at), nullptr, 64); }
 Hand::Work Hand::Drag(Aim from, std::function<Vec2()> to) { return Finger(std::move(from), std::move(to), 12); }
 
 /// One key or character at a time, down in one frame and up in the next.

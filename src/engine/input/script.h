@@ -8,6 +8,7 @@
 ///     wait NAME          until an active object of that name is there
 ///     tap NAME           presses its middle and lets go, as soon as a person could do so
 ///     tap X Y            in the units of the main camera
+///     hold NAME          presses it for a second
 ///     drag NAME X Y      presses it, moves to that place in several frames and lets go; in the units of its own place
 ///     drag NAME -> NAME  likewise, to the middle of another object
 ///     key NAME           a key down and up, by its name: key Space

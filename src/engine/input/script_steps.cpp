@@ -98,6 +98,8 @@ Work Tap(const std::string& words) {
     return Hand::Tap(At(words));
 }
 
+Work Hold(const std::string& name) { return Hand::Hold(At(name)); }
+
 /// "card 600 450", in the units of the card's own place, or "card -> slot".
 Work Drag(const std::string& words) {
     if (size_t arrow = words.find(" -> "); arrow != words.npos) {
@@ -178,6 +180,7 @@ Work Quit(const std::string&) {
 
 std::map<std::string, Scripts::Kind> Scripts::UsualSteps() {
     Heard();
-    return {{"wait", {WaitFor}}, {"tap", {Tap}},       {"drag", {Drag}},        {"key", {PressKey}},     {"type", {Type, true}},
-            {"log", {WaitForLog}}, {"shot", {Shoot}}, {"sleep", {Sleep, true}}, {"away", {GoAway, true}}, {"quit", {Quit}}};
+    return {{"wait", {WaitFor}},     {"tap", {Tap}},          {"hold", {Hold}},   {"drag", {Drag}},         {"key", {PressKey}},
+            {"type", {Type, true}}, {"log", {WaitForLog}}, {"shot", {Shoot}}, {"sleep", {Sleep, true}}, {"away", {GoAway, true}},
+            {"quit", {Quit}}};
 }
