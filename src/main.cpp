@@ -37,7 +37,7 @@ std::string ReadOptions(int count, char** words, Options& options) {
         }
         if (!texts.contains(word) && word != "--size") return fmt::format("There is no option {}.", word);
         if (word == "--scene" && (i + 1 == count || std::string_view(words[i + 1]).starts_with("--"))) {
-            options.scene = "Workshop";
+            options.scene = "Showcase";
             continue;
         }
         if (++i == count) return fmt::format("{} needs a value.", word);

@@ -1,25 +1,25 @@
-#include "devtools/workshop.h"
+#include "devtools/showcase.h"
 #include "app/voice.h"
 #include "engine/tweens/tween.h"
 
-COMPONENT(Workshop)
+COMPONENT(Showcase)
 COMPONENT(DragCard)
 COMPONENT(DropPlace)
 
-void Workshop::Started() {
+void Showcase::Started() {
     LocalizationManager::OnTrigger.Add(this, [this] { mark.Set(); });
     Tell();
 }
 
-void Workshop::Tell() {
+void Showcase::Tell() {
     StopTasks();
     for (auto& thing : things) thing->Hide();
     Start(Tour());
 }
 
-Task Workshop::Tour() {
+Task Showcase::Tour() {
     guide->Fade("talk");
-    LocalizationManager::Play("tx/develop/workshop");
+    LocalizationManager::Play("tx/develop/showcase");
     for (auto thing : things) {
         mark.Clear();
         co_await mark;
@@ -30,7 +30,7 @@ Task Workshop::Tour() {
     Cheer();
 }
 
-void Workshop::Cheer() {
+void Showcase::Cheer() {
     guide->Play("happy");
     guide->Queue("idle");
 }

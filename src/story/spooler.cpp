@@ -1,4 +1,4 @@
-#include "story/workshop.h"
+#include "story/spooler.h"
 #include "engine/app.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"

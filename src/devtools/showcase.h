@@ -4,7 +4,7 @@
 
 /// The developers' scene: everything that the platform layer can do, at a glance. The guide explains it; what he speaks of
 /// appears at the marks of his voice.
-class Workshop : public Component {
+class Showcase : public Component {
 public:
     void Tell();                                // from the beginning
     void Cheer();
@@ -17,7 +17,7 @@ private:
     std::vector<Ref<Object>> things;            // in the order in which he names them
     Signal mark;
 
-    SCENE_VALUES(Workshop, Component, guide, things, Tell, Cheer)
+    SCENE_VALUES(Showcase, Component, guide, things, Tell, Cheer)
 };
 
 /// Can be dragged about; swings back to its place when it is let go elsewhere than on a `DropPlace`.

@@ -1,9 +1,8 @@
 #pragma once
 #include "engine/scene/component.h"
 
-// Tools for those who make story scenes; children never meet them.
-
-/// Ends its scene after two seconds, then tells with each scene which story scene would come next.
+/// For those who make story scenes: ends its scene after two seconds, then tells with each scene which story scene would come
+/// next.
 class CS_Spooler : public Component {
 public:
     std::string GetNextCutsceneName() const;    // none behind a scene of another kind

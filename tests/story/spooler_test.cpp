@@ -1,4 +1,4 @@
-#include "story/workshop.h"
+#include "story/spooler.h"
 #include "../app/app_test.h"
 
 TEST_CASE("which story scene comes next") {
