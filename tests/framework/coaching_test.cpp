@@ -134,6 +134,8 @@ TEST_CASE("developers try out mistakes, see what came of them, and begin anew") 
         else manager.DeleteCoachingTriggers();
         if (!comes) CHECK(child.Find<Text>("triggers").Words().ends_with("ga03_TooFast\nCOACHING: All triggers cleared"));
     }
+    manager.ShowCoachingForTestingOnlyDontUseOtherwise("i_txs_ie_i");
+    CHECK(TxCoachingManager::CheckForActiveCoaching());    // of the other edition
     child.NextScene("Game_2_ZS3");
     child.Run(6);
     TxCoachingManager::SendTrigger(ga03_TooFast);

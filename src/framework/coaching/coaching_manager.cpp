@@ -138,13 +138,18 @@ bool TxCoachingManager::CheckForActiveCoaching() {
     return self->coachingActive;
 }
 
+static bool InTestscene() { return Scenes::ActiveName() == "Coaching Testscene"; }    // it shows those of both editions
+
+static std::string TemplateOf(const std::string& name) {
+    std::string file = "/coachings/coaching_" + name, edition = TxGameModuleManager::gameModulePrefix();
+    if (IsShared(name)) return "tx" + file;
+    if (InTestscene() && !SceneFile::HasTemplate(edition + file)) edition = edition == "txr" ? "txs" : "txr";
+    return edition + file;
+}
+
 void TxCoachingManager::ShowCoaching(const std::string& name) {
-    std::string file = "coaching_" + name;
-    std::string path = (IsShared(name) ? "tx" : TxGameModuleManager::gameModulePrefix()) + "/coachings/" + file;
-    if (!SceneFile::HasTemplate(path)) {
-        LogError("COACHING COULD NOT BE LOADED: {}", file);
-        return;
-    }
+    std::string path = TemplateOf(name);
+    if (!SceneFile::HasTemplate(path)) return LogError("COACHING COULD NOT BE LOADED: coaching_{}", name);
     alreadyShownCoachings.push_back(name);
     if (IsInstruction(name)) countInstructionsForThisGame++;
     else if (!IsShared(name)) countAdvicesForThisGame++;
@@ -181,13 +186,12 @@ void TxCoachingManager::TryTrigger(const std::string& name) {
 
 void TxCoachingManager::ShowTriggerOrCoachingHappened(const std::string& line) {
     Subuser* child = Subusers::ActiveChild();
-    bool isForDevelopers = Scenes::ActiveName() == "Coaching Testscene" || (child && child->developer);
-    if (!isForDevelopers) return;
+    if (!InTestscene() && !(child && child->developer)) return;
     Text& text = *triggerHappenedText;
     text.object().Parent()->Show();
     text.Words(text.Words().empty() ? line : text.Words() + "\n" + line);
     Tweens::Stop(text);
-    text.Alpha(1);
+    Tween(FadeTo(text, 1), {.time = 0.5f});
     Tween(FadeTo(text, 0), {.time = 2, .delay = 3, .owner = this, .onEnd = [&text] {
         text.Words("");
         text.object().Parent()->Hide();
