@@ -8,7 +8,7 @@
 
 COMPONENT(boxClick)
 
-constexpr float borderBeyond = 6;     // the card
+constexpr float borderBeyond = 5;     // the card
 constexpr float badgeBeyond = 34;     // its upper edge
 constexpr float tickEvery = 66;       // units of a drag
 constexpr float arrowSpeed = 300;     // units a second, while one is pressed
