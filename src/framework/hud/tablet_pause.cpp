@@ -19,7 +19,9 @@ static bool IsUnderWay() {
 }
 
 void TabletPause::EveryFrame() {
-    if (Input::WentDown(Key::Escape)) SetPaused(!menu->IsShown() && IsUnderWay());
+    if (!Input::WentDown(Key::Escape)) return;
+    Log("ESCAPE PUSHED");
+    SetPaused(!menu->IsShown() && IsUnderWay());
 }
 
 void TabletPause::SetPaused(bool pauseStatus) {

@@ -3,6 +3,7 @@
 #include "app/texts.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
+#include "engine/log.h"
 #include "engine/sound/sound.h"
 #include <algorithm>
 
@@ -76,7 +77,9 @@ float NumToStringAndAudioNew::PlayCalculationAsAudio(const std::string& calculat
         else if (part == "=") clips.push_back("equals");
         else if (auto number = ReadInt(part)) std::ranges::copy(ClipsOf(*number), std::back_inserter(clips));
     }
-    return Play(clips);
+    float seconds = Play(clips);
+    Log("totalPlayTime -> {}", seconds);
+    return seconds;
 }
 
 static std::shared_ptr<const SoundClip> Clip(const std::string& name) {

@@ -8,6 +8,7 @@
 class NumToStringAndAudioNew : public Component {
 public:
     static std::string GetNumber(int number);               // "einundzwanzig", "twenty-one"; nothing for 0
+    static int GetNumberLength(int number) { return int(std::to_string(number).size()); }    // in digits
 
     /// Begins to speak, in place of what it was saying, and gives the seconds that it takes.
     float PlayNumberAsAudio(int number);

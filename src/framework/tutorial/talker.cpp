@@ -26,7 +26,7 @@ float TxTalkerSound::Loudness() const {
 }
 
 /// Over a frozen game the held voices are silent.
-bool TxTalkerSound::IsTalking() const { return FrameTime() > 0 && std::lround(Loudness() * 100) > 2; }
+bool TxTalkerSound::IsTalking() const { return FrameTime() > 0 && std::lrint(Loudness() * 100) > 2; }
 
 bool TxTalkerSound::AnybodyTalks() {
     return std::ranges::any_of(voices, [](auto& voice) { return voice && voice->IsTalking(); });
