@@ -1,5 +1,6 @@
 #include "game_test.h"
 #include "app/voice.h"
+#include "engine/random.h"
 #include "framework/loops/math_game.h"
 #include "framework/loops/reading_game.h"
 #include "framework/loops/training_game.h"
@@ -127,7 +128,7 @@ protected:
     }
     Task ShowTask() override { Tell("task"); co_return; }
     Task ShowFeedback() override { Tell("feedback"); co_await Seconds(1); }
-    Cells CustomData() override { return {{"word", "Hut"}}; }
+    Cells AddCustomDataForDataSave() override { return {{"word", "Hut"}}; }
     Task ResetTaskView() override { Tell("cleared"); co_return; }
     Task ShowRewardSequence() override { Tell("reward"); co_return; }
 };
@@ -171,11 +172,15 @@ TEST_CASE("the loop of the math games") {
     CHECK(child.Stored().at("gold") == 1);
 }
 
+/// The objects of a small reading game.
+static std::string Reading(const std::string& levels, const std::string& game = "") {
+    return R"({ "template": "tobix_Tut", "active": false },
+              { "name": "game", "TxsBlockController": { )" + levels + R"( }, "SmallReading": { )" + game + " } }";
+}
+
 TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
-    child.Open("m4g12", R"({ "template": "tobix_Tut", "active": false },
-        { "name": "game", "TxsBlockController": { "tasksPerBlock": 2, "checkInterval": 2, "taskBlocksPerTraining": 2 },
-          "SmallReading": { "txiDataExport": [] }, "Player": {} })");
+    child.Open("m4g12", Reading(R"("tasksPerBlock": 2, "checkInterval": 2, "taskBlocksPerTraining": 2)"));
     auto& game = child.Find<SmallReading>("game");
     auto answer = [&] {
         child.Until([&] { return game.IsWaitingForInput(); });
@@ -202,9 +207,7 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
 
 TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
-    child.Open("m4g12", R"({ "template": "tobix_Tut", "active": false },
-        { "name": "game", "TxsBlockController": { "tasksPerBlock": 2, "checkInterval": 2 },
-          "SmallReading": { "txiDataExport": [], "gameTime": 300 } })");
+    child.Open("m4g12", Reading(R"("tasksPerBlock": 2, "checkInterval": 2)", R"("gameTime": 300)"));
     auto& game = child.Find<SmallReading>("game");
     child.Press("play");
     for (int i = 0; i < 2; i++) {
@@ -220,6 +223,64 @@ TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
     CHECK_FALSE(Scenes::Find("tobix_Tut"));
     child.Until([&] { return game.IsWaitingForInput(); });
     CHECK(Told() == "reset task");
+}
+
+TEST_CASE("a reading game ends with its time, with the block after that, or with its blocks") {
+    struct { bool usesTime, waitsForBlock; int tasks; } cases[] = {{true, false, 2}, {true, true, 4}, {false, true, 8}};
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    for (auto& c : cases) {
+        CAPTURE(c.tasks);
+        child.Open("m4g12", Reading(R"("tasksPerBlock": 4, "taskBlocksPerTraining": 2)", fmt::format(
+            R"("gameTime": 1.5, "gameUsesGameTime": {}, "gameTimeWaitsForEndOfBlock": {})", c.usesTime, c.waitsForBlock)));
+        auto& game = child.Find<SmallReading>("game");
+        child.Press("play");
+        int tasks = 0;
+        for (; Scenes::ActiveName() == "m4g12"; child.Frame()) {
+            if (!game.IsWaitingForInput()) continue;
+            game.OnUserInputFinished();
+            tasks++;
+        }
+        CHECK(tasks == c.tasks);
+    }
+    Told();
+}
+
+TEST_CASE("after each block a friend praises as the level has moved, in the fourth module") {
+    struct { const char *scene, *effect, *numbers; } cases[] = {
+        {"m4g12", "LevelUp", "01 02 04 05 06 08 10"},
+        {"m4g12", "LevelDown", "01 04 06 07 08 09 11"},
+        {"m4g12", "Stay", "04 07 09"},
+        {"m3g07", "Stay", ""},
+    };
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    for (auto& c : cases) {
+        CAPTURE(c.effect);
+        Random().Seed(3);
+        std::string each = fmt::format(R"("subConditions": [ {{ "minimum": 1, "effect": "{}" }} ])", c.effect);
+        child.Open(c.scene, Reading(R"("tasksPerBlock": 1, "checkInterval": 1, "taskBlocksPerTraining": 40, "conditions": [
+            { "level": "First", )" + each + R"( }, { "level": "Other", )" + each + R"( }, { "level": "Last", )" + each + " } ]"));
+        auto& game = child.Find<SmallReading>("game");
+        child.Press("play");
+        std::set<std::string> heard;
+        for (; Scenes::ActiveName() == c.scene; child.Frame()) {
+            if (game.IsWaitingForInput()) game.OnUserInputFinished();
+            for (SoundSource* source : Sound::All())
+                if (source->clip && source->clip->name.starts_with("affirmation_reward_")) heard.insert(source->clip->name.substr(19, 2));
+        }
+        CHECK(Join({heard.begin(), heard.end()}, " ") == c.numbers);
+    }
+    Told();
+}
+
+TEST_CASE("the treasure lies in the room of the game before it") {
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    TxGameManager::StartGame({"m4g02", "lega_treasure"});
+    child.Until([] { return Scenes::ActiveName() == "m4g02"; });
+    TxGameManager::EndScene();
+    child.Until([] { return Scenes::ActiveName() == "lega_treasure"; });
+    auto pictures = TxGameBase::GetSipunaGameBackground();
+    REQUIRE(pictures.size() == 1);
+    CHECK(pictures[0]->name == "m4g02_0");
 }
 
 TEST_CASE("word lists: whole names of columns, lists in cells, lines of any system") {

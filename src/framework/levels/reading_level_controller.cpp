@@ -53,14 +53,10 @@ void TxsBlockController::JudgeAnswers() {
 
     int level = CurrentLevel();
     Levels kind = level == 0 ? Levels::First : level == maxLevel - 1 ? Levels::Last : Levels::Other;
-    for (const LevelConditions& each : conditions) {
-        if (each.level != kind) continue;
-        for (const SubConditions& condition : each.subConditions) {
-            if (value > float(condition.minimum) / tasksPerBlock * checkInterval) continue;
-            Apply(condition.effect);
-            return;
-        }
-    }
+    auto forKind = std::ranges::find(conditions, kind, &LevelConditions::level);
+    if (forKind != conditions.end())
+        for (const SubConditions& condition : forKind->subConditions)
+            if (value <= float(condition.minimum) / tasksPerBlock * checkInterval) return Apply(condition.effect);
     LogError("No condition tells what {} right answers of {} mean for level {}", value, checkInterval, level);
 }
 

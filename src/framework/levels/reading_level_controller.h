@@ -36,7 +36,7 @@ public:
     int BlockCount() const { return blockCount; }
 
     /// What the last change of the level ran into: the first one, the top one.
-    static inline bool underLevelled = false, overLevelled = false;
+    bool underLevelled = false, overLevelled = false;
 
     // ---- what holds for every reading game whose scene says nothing else
 

@@ -3,15 +3,14 @@
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
 
-template <class T> static T& InScene(const std::string& name) {
-    Object* object = Scenes::Find(name, Hidden::Included);
-    if (!object) throw std::runtime_error("the scene needs a '" + name + "'");
-    return object->Need<T>();
+Object& Game::InScene(const std::string& name) {
+    if (Object* object = Scenes::Find(name, Hidden::Included)) return *object;
+    throw std::runtime_error("the scene needs a '" + name + "'");
 }
 
 void Game::Started() {
-    gameUi = &InScene<UIControl>("UI_CONTROL");
-    tutBox = &InScene<TutorialBox>("TutorialBox");
+    gameUi = &InScene("UI_CONTROL").Need<UIControl>();
+    tutBox = &InScene("TutorialBox").Need<TutorialBox>();
     gameUi->SkipTutorial.Add(this, &Game::SkipTutorial);
     LocalizationManager::OnTrigger.Add(this, [this] { marked = true; });
     LocalizationManager::OnChannelEndedTrigger.Add(this, [this](int channel) { hasSpoken = hasSpoken || channel == 0; });

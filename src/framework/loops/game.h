@@ -32,6 +32,7 @@ protected:
     void AddCoin() { gameUi->p_coins(gameUi->p_coins() + 1); }
 
     // ---- for the frames of the games
+    static Object& InScene(const std::string& name);    // hidden or not; throws when it is missing
     virtual void Prepare() = 0;            // before anything else
     virtual Task Introduce() = 0;
     virtual std::string TutorialVoice() const = 0;

@@ -57,6 +57,6 @@ void GameLoop::DataSave(int level, bool accurate, float elapsedMilliseconds) {
               {"response_time", gameUi->Clock_GetTimeTakenInMs()},
               {"accurate", accurate},
               {"elapsed_training_time", elapsedMilliseconds}};
-    for (Cell& cell : CustomData()) row.push_back(std::move(cell));
+    for (Cell& cell : AddCustomDataForDataSave()) row.push_back(std::move(cell));
     TxGameManager::instance().txDataSave.AddTask(row);
 }

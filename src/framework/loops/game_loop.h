@@ -15,7 +15,7 @@ protected:
     virtual void GenerateTaskBlock() = 0;             // before each task: fills `currentBlockItems` when it is empty
     virtual Task ShowTask() = 0;                      // `currentItem`
     virtual Task ShowFeedback() = 0;                  // after the answer was judged
-    virtual Cells CustomData() = 0;                   // the game's own columns of the result row, always the same ones
+    virtual Cells AddCustomDataForDataSave() = 0;     // the game's own columns of the result row, always the same ones
     virtual Task ResetTaskView() = 0;                 // clears the task away
     virtual Task ShowRewardSequence() = 0;
     virtual Task PostTutorialSteps();                 // while the last voice before the first task speaks: waits for its end

@@ -10,10 +10,13 @@ protected:
     virtual void LoadTaskItems() = 0;                       // once, before the story
     virtual bool SetLastPlayerAnswerWasCorrect() = 0;       // judges the answer
     virtual bool CheckIfWeShouldShowRewardNow() = 0;        // after a task
+    /// How much of the game's own time is left, 0 to 100.
+    virtual void UpdateSandclock(float progress) { gameUi->SetHourglassPercent(progress); }
 
     virtual void ClearBlock() = 0;
     virtual void GetNextTask() = 0;
 
+    std::vector<std::string> levellingFile;                 // tables for `LoadTaskItems`, by name
     Ref<Blockcontroller> blockController;
     bool lastPlayerAnswerCorrect = false;
     bool evaluateThisTask = true;                           // otherwise a right answer earns no coin
@@ -28,7 +31,7 @@ private:
 
     int lastLevel = -1;                                     // for which the present block was made
 
-    SCENE_VALUES(MathLoop, GameLoop)
+    SCENE_VALUES(MathLoop, GameLoop, levellingFile)
 };
 
 ///     class TxrGame20 : public TxrGameBase<Calculation> { … };

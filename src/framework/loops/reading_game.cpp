@@ -9,7 +9,7 @@
 
 void TxGameBase::Prepare() {
     GameLoop::Prepare();
-    tobixTut = &Scenes::Find("tobix_Tut", Hidden::Included)->Need<TutorialInstruction>();
+    tobixTut = &InScene("tobix_Tut").Need<TutorialInstruction>();
     tobixTut->Checked.Add(this, [this] { instructionChecked.Set(); });
     for (const std::string& list : txiDataExport)
         if (auto asset = TxResource::Load<TextAsset>(list)) std::ranges::move(TaskItem::Read(asset->text), std::back_inserter(allItems));
@@ -27,7 +27,7 @@ void TxGameBase::Prepare() {
 }
 
 void TxGameBase::EveryFrame() {
-    if (gameTimeActive) gameTime -= FrameTime();
+    if (gameUsesGameTime && gameTimeActive) gameTime -= FrameTime();
 }
 
 Task TxGameBase::BeginTasks() {
@@ -42,7 +42,7 @@ void TxGameBase::TakeTask() {
         currentItem = currentBlockItems.at(0);
         currentBlockItems.pop_front();
     }
-    gameUi->SetHourglassPercent(gameTime / overallGameTime * 100);
+    if (gameUsesGameTime) gameUi->SetHourglassPercent(gameTime / overallGameTime * 100);
 }
 
 void TxGameBase::Record() {
@@ -54,8 +54,11 @@ void TxGameBase::Record() {
     if (gameTime > 60) CheckForCoachingTrigger();
 }
 
+/// "m4g05" belongs to the fourth module.
+static int Module() { return Scenes::ActiveName().at(1) - '0'; }
+
 void TxGameBase::CheckForCoachingTrigger() {
-    if (playerResponse.playerAnswerCorrect) return;
+    if (playerResponse.playerAnswerCorrect || Module() < 4) return;
     if (gameUi->p_clock_timeisup()) TxCoachingManager::SendTrigger(Trigger::ga02_3xNoAnswer);
     else if (gameUi->Clock_GetTimeTakenInMs() < 1000) TxCoachingManager::SendTrigger(Trigger::ga03_TooFast);
 }
@@ -65,13 +68,13 @@ Task TxGameBase::EndTask() {
     co_await Until([] { return !TxCoachingManager::CheckForActiveCoaching(); });
     gameTimeActive = true;
 
-    if (gameTime < 0 && bcEndOfTaskBlock) endOfTraining = true;
+    if (gameUsesGameTime && gameTime < 0 && (bcEndOfTaskBlock || !gameTimeWaitsForEndOfBlock)) endOfTraining = true;
     if (bcShowShortTutorial && !endOfTraining) {
         bcShowShortTutorial = bcEndOfTaskBlock = false;    // this block gets no reward
         co_await ShortTutorial();
     } else if (std::exchange(bcEndOfTaskBlock, false)) {
         co_await ShowRewardSequence();
-        co_await Affirmation();
+        if (Module() == 4) co_await Affirmation();
     }
 }
 
@@ -89,9 +92,10 @@ Task TxGameBase::ShortTutorial() {
 
 /// One of the friends says something kind that fits how the level has moved since the last time.
 Task TxGameBase::Affirmation() {
-    int level = TxsBlockController::instance->CurrentLevel();
-    bool isHigher = level > gameLevelForAffirmation || TxsBlockController::overLevelled;
-    bool isLower = level < gameLevelForAffirmation || TxsBlockController::underLevelled;
+    const TxsBlockController& levels = *TxsBlockController::instance;
+    int level = levels.CurrentLevel();
+    bool isHigher = level > gameLevelForAffirmation || levels.overLevelled;
+    bool isLower = level < gameLevelForAffirmation || levels.underLevelled;
     std::vector<int> numbers = isHigher  ? std::vector{1, 2, 4, 5, 6, 8, 10}
                                : isLower ? std::vector{1, 4, 6, 7, 8, 9, 11}
                                          : std::vector{4, 7, 9};
@@ -110,10 +114,16 @@ std::shared_ptr<const SoundClip> TxGameBase::PlaySharedAudioClip(Clips clip) {
     return TxUtility::PlayClipSafe(TxResource::Load<SoundClip>("txs/sfx/" + std::string(EnumName(clip))));
 }
 
-std::vector<std::shared_ptr<const Picture>> TxGameBase::GetSipunaGameBackground() {
+std::string TxGameBase::GetSceneNameOrReplacement() {
     std::string scene = Scenes::ActiveName();
     if (scene == "lega_treasure") scene = TxSceneLoader::instance().GetPreviousSceneName();
-    scene = LowerCase(scene);
+    if (scene == "m1g09") return "m1g07";
+    if (scene == "m1g12") return "m1g11";
+    return scene;
+}
+
+std::vector<std::shared_ptr<const Picture>> TxGameBase::GetSipunaGameBackground() {
+    std::string scene = LowerCase(GetSceneNameOrReplacement());
     std::vector<std::shared_ptr<const Picture>> pictures;
     for (int i = 0; i < 99; i++) {
         auto picture = TxAssetBundle::LoadResource<Picture>(fmt::format("txs/gfx/backgrounds/{0}/{0}_{1}", scene, i));

@@ -10,8 +10,10 @@
 /// which decides on levels, blocks, and whether the game is explained once more.
 class TxGameBase : public GameLoop {
 public:
-    /// The pictures behind the running game; in the treasure scene those of the game before it.
+    /// The pictures behind the running game, the hindmost first.
     static std::vector<std::shared_ptr<const Picture>> GetSipunaGameBackground();
+    /// Whose they are: in the treasure scene those of the game before it, and some games share them.
+    static std::string GetSceneNameOrReplacement();
 
 protected:
     struct AnalyzedResponse {
@@ -38,8 +40,10 @@ protected:
     TaskItem currentItem;
     AnalyzedResponse playerResponse;
     int bcCorrectChoicesInLastBlock = 0;
-    float gameTime = TxsBlockController::gameTime;          // left, in seconds
 
+    bool gameUsesGameTime = true;                           // the game is over when its time is up; …
+    bool gameTimeWaitsForEndOfBlock = true;                 // … then with its block
+    float gameTime = TxsBlockController::gameTime;          // left, in seconds
     bool clearBlockOnLevelChange = true;
     bool generateNewTask = true;                            // otherwise the present one comes again
 
@@ -64,5 +68,6 @@ private:
     int gameLevelForAffirmation = 0;
     bool bcEndOfTaskBlock = false, bcShowShortTutorial = false;
 
-    SCENE_VALUES(TxGameBase, GameLoop, txiDataExport, gameTime, clearBlockOnLevelChange)
+    SCENE_VALUES(TxGameBase, GameLoop, txiDataExport, gameUsesGameTime, gameTimeWaitsForEndOfBlock, gameTime,
+                 clearBlockOnLevelChange)
 };

@@ -156,12 +156,12 @@ Task TxrGame20::ShowFeedback() {
         co_await Seconds(2);
     }
     double left = gameTime - std::floor(Clock::Seconds() - began);
-    gameUi->SetHourglassPercent(float(left / gameTime * 100));
+    UpdateSandclock(float(left / gameTime * 100));
     if (left <= 0) endOfTraining = true;
     co_await NextFrame();
 }
 
-Cells TxrGame20::CustomData() {
+Cells TxrGame20::AddCustomDataForDataSave() {
     const Equation& typed = answer.bottom;
     return {{"taskType", currentItem.taskType},
             {"itemType", currentItem.variantA ? "A" : "B"},

@@ -22,7 +22,7 @@ private:
     Task ShowTask() override;
     bool SetLastPlayerAnswerWasCorrect() override;
     Task ShowFeedback() override;
-    Cells CustomData() override;
+    Cells AddCustomDataForDataSave() override;
     Task ResetTaskView() override { co_await NextFrame(); }
     bool CheckIfWeShouldShowRewardNow() override { return tasksDoneCount == 10; }
     Task ShowRewardSequence() override { co_await UIScript->MeetPrincess(); }
@@ -31,7 +31,6 @@ private:
     void OnInput(int digit);
     Task ShowSolution(int key);
 
-    std::vector<std::string> levellingFile;             // tables, by name
     std::vector<TxrGame20Levelling> levelling;
     int feedbackTime = 0;                               // of the present block, in milliseconds
     TxrGame20Answer answer;
@@ -40,5 +39,5 @@ private:
     double began = Clock::Seconds();                    // with the first task
     std::shared_ptr<const SoundClip> sfxInteraction;
 
-    SCENE_VALUES(TxrGame20, TxrGameBase, levellingFile, UIScript, sfxInteraction)
+    SCENE_VALUES(TxrGame20, TxrGameBase, UIScript, sfxInteraction)
 };

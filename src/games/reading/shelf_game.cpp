@@ -278,7 +278,7 @@ Task m4g01g02::DelayedKidResponse(bool happy) {
     gameUi->SetFaces(happy, 3);
 }
 
-Cells m4g01g02::CustomData() {
+Cells m4g01g02::AddCustomDataForDataSave() {
     return {{"task_item", currentItem.word},
             {"task_itemLevel", std::to_string(currentItem.itemLevel)},
             {"task_type", currentItem.itemCategory},

@@ -35,7 +35,7 @@ private:
     Task ShowTask() override;
     AnalyzedResponse AnalyzePlayerResponse() override;
     Task ShowFeedback() override;
-    Cells CustomData() override;
+    Cells AddCustomDataForDataSave() override;
     void CheckForCoachingTrigger() override;
     Task ResetTaskView() override;
     Task ShowRewardSequence() override;
