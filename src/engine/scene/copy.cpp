@@ -36,7 +36,7 @@ struct TreeCopy {
             components.push_back(planned);
         }
         for (const Object* child : source.children)
-            if (!child->doomed && !child->outside) {
+            if (!child->doomed && child->stage != Object::Stage::Leaving) {
                 Object& below = Plan(*child);
                 below.parent = &copy;
                 copy.children.push_back(&below);

@@ -39,7 +39,7 @@ Object* Object::Child(std::string_view path) const {
 }
 
 void Object::Parent(Object* to, Keep keep) {
-    if (to == parent || outside) return;
+    if (to == parent || stage != Stage::InScene) return;
     if (to) SceneTree::MustBeThere(*to);
     if (to == this || (to && to->IsBelow(*this))) throw std::logic_error(fmt::format("'{}' can't go below itself", name));
     Vec3 oldPosition = Position(), oldAngles = Angles(), oldScale = WorldScale();
@@ -51,7 +51,7 @@ void Object::Parent(Object* to, Keep keep) {
     SceneTree::Append(SceneTree::Siblings(*this), this);
     SceneTree::Changed(parent);
     SceneTree::Adopt(*this);
-    if (parent && parent->outside) SceneTree::Leave(*this);
+    if (parent) SceneTree::SetStage(*this, parent->stage);
     MarkMoved();
 
     if (keep == Keep::World) {
@@ -70,7 +70,7 @@ int Object::Index() const {
 }
 
 void Object::Index(int index) {
-    if (outside) return;
+    if (stage != Stage::InScene) return;
     int count = int(SceneTree::Siblings(*this).size());
     index = std::clamp(index < 0 ? count + index : index, 0, count - 1);
     if (index == Index()) return;
@@ -89,7 +89,7 @@ bool Object::IsBelow(const Object& other) const {
 
 void Object::KeepAcrossScenes() {
     if (parent) LogWarning("'{}' can't survive its scene, because it is below '{}'", name, parent->name);
-    else if (!outside) survives = true;    // too late for one that goes
+    else if (stage != Stage::Leaving) survives = true;
 }
 
 bool Object::IsBefore(const Object& other) const {

@@ -112,7 +112,7 @@ private:
     bool shown = true, active = false;
     bool unscaled = false, survives = false;
     bool doomed = false;               // goes at the end of the frame
-    bool outside = true;               // of the scene: not in it yet, or going now. Can't be shown or moved
+    enum class Stage : uint8_t { Made, InScene, Leaving } stage = Stage::Made;    // only in the scene it is shown and moved
     uint32_t childrenChanged = 0;
     uint32_t running = 0;              // coroutines of its components: see Component
 };

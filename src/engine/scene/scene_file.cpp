@@ -70,7 +70,7 @@ public:
             }
         }
         if (errors.empty()) return std::move(tops);
-        for (Object* top : tops) SceneTree::Discard(*top);
+        for (Object* top : tops) DestroyNow(top);
         errors.pop_back();
         throw SceneError(errors);
     }

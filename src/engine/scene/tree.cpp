@@ -51,7 +51,7 @@ void SceneTree::Enter(const std::vector<Object*>& tops, Object* parent) {
         top->parent = parent;
         Append(Siblings(*top), top);
         top->MarkMoved();
-        VisitTree(*top, Hidden::Included, [&](Object& object) { return object.outside = parent && parent->outside, false; });
+        SetStage(*top, parent ? parent->stage : Object::Stage::InScene);
     }
     for (Object* top : tops) Adopt(*top);
     Changed(parent);
@@ -67,22 +67,15 @@ void SceneTree::Adopt(Object& top) {
     });
 }
 
-void SceneTree::Leave(Object& top) {
-    VisitTree(top, Hidden::Included, [](Object& object) { return object.outside = true, false; });
-}
-
-void SceneTree::Discard(Object& top) {
-    Components components;
-    CollectComponents(top, components);
-    for (Component* component : components) References::Drop(*component, top.name);
-    VisitTree(top, Hidden::Included, [](Object& object) { return References::Drop(object, object.name), false; });
-    delete &top;
+void SceneTree::SetStage(Object& top, Object::Stage stage) {
+    if (top.stage == stage) return;
+    VisitTree(top, Hidden::Included, [&](Object& object) { return object.stage = stage, false; });
 }
 
 // ---- being active
 
 void SceneTree::SetActive(Object& object, Components& changed) {
-    bool active = object.shown && !object.outside && (!object.parent || object.parent->active);
+    bool active = object.shown && object.stage == Object::Stage::InScene && (!object.parent || object.parent->active);
     if (active == object.active) return;
     object.active = active;
     changed.insert(changed.end(), object.components.begin(), object.components.end());
@@ -182,7 +175,7 @@ void SceneTree::LateFrame() { CallInOrder(Component::InLateFrame, &Component::La
 // ---- removing
 
 void SceneTree::DestroyLater(Object& object) {
-    if (object.doomed || object.outside) return;
+    if (object.doomed || object.stage == Object::Stage::Leaving) return;
     object.doomed = true;
     doomedObjects.push_back(&object);
 }
@@ -198,7 +191,7 @@ bool SceneTree::IsDoomed(const Object& object) {
 }
 
 void SceneTree::Remove(Object& top) {
-    if (!top.outside) RemoveTogether({&top}, {});
+    if (top.stage != Object::Stage::Leaving) RemoveTogether({&top}, {});
 }
 
 void SceneTree::RemoveScene() { RemoveTogether({}, {}, With::TheScene); }
@@ -209,7 +202,7 @@ void SceneTree::RemoveDestroyed() {
     for (int round = 0; round < 100 && !(doomedObjects.empty() && doomedComponents.empty()); round++) {
         Objects tops;
         for (Ref<Object>& object : std::exchange(doomedObjects, {})) {
-            if (object && !object->outside && !(object->parent && IsDoomed(*object->parent))) tops.push_back(object.Get());
+            if (object && object->stage != Object::Stage::Leaving && !(object->parent && IsDoomed(*object->parent))) tops.push_back(object.Get());
         }
         Components parts;
         for (Ref<Component>& component : std::exchange(doomedComponents, {}))
@@ -226,7 +219,7 @@ void SceneTree::RemoveTogether(Objects tops, const Components& parts, With with)
         Components leaving = parts, changed;
         for (Component* part : parts) part->leaving = true;
         for (Object* top : tops) {
-            Leave(*top);
+            SetStage(*top, Object::Stage::Leaving);
             SetActive(*top, changed);
             CollectComponents(*top, leaving);
         }

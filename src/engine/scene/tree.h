@@ -15,8 +15,7 @@ public:
     static void Enter(const std::vector<Object*>& tops, Object* parent = nullptr);
     /// On a canvas everything gets a rectangle, and so on wherever a parent's origin asks for it.
     static void Adopt(Object& top);
-    static void Leave(Object& top);                // from now on it can't be shown or moved
-    static void Discard(Object& top);              // one that was never put in
+    static void SetStage(Object& top, Object::Stage stage);
 
     // ---- being active
     /// Called after the own flag or the parent of an object changed: sets the flags of all below, then makes the calls.

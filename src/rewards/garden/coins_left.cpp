@@ -1,7 +1,6 @@
 #include "rewards/garden/coins_left.h"
 #include "backend/subuser.h"
 #include "engine/scene/scene_file.h"
-#include "engine/scene/tree.h"
 #include "rewards/garden/coin_game_item.h"
 #include "rewards/garden/garden_text.h"
 #include <algorithm>
@@ -12,6 +11,6 @@ int CoinsLeft(const Subuser& child) {
     for (const std::string& page : GardenPages(child.Data.Garden.data))
         for (auto& spot : GardenPage::Read(page).spots)
             if (Object* item = items.Child(spot.item)) spent += item->Need<CoinGameItem>().cost;
-    SceneTree::Discard(items);    // it never stood in the scene
+    DestroyNow(&items);
     return std::max(0, child.gold + worthOfFirstGarden - spent);
 }

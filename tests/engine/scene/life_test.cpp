@@ -161,6 +161,25 @@ TEST_CASE("three ways to destroy") {
     CHECK(!d);
 }
 
+TEST_CASE("what never came into the scene is destroyed too, without calls") {
+    RecorderScene scene("a");
+    Recorder::Calls();
+    SceneFile::GiveTemplate("t", R"({ "Recorder": {}, "children": [ { "Recorder": {} } ] })");
+    void (*ways[])(Object*) = {Destroy, DestroyNow};
+    for (auto* way : ways) {
+        Object& made = SceneFile::Template("t");
+        Ref<Object> top = &made, below = made.Child(0);
+        way(below.Get());
+        scene.Frame();
+        CHECK(!below);
+        CHECK(top->Children().empty());
+        way(top.Get());
+        scene.Frame();
+        CHECK(!top);
+    }
+    CHECK(Recorder::Calls() == "");
+}
+
 TEST_CASE("what is made below something that goes, or moved there, goes with it") {
     RecorderScene scene("a b c");
     Recorder::Calls();

@@ -46,12 +46,12 @@ private:
     SCENE_VALUES(Recorder, Component, other, friendly, others, everyFrame)
 };
 
-/// A scene of recorderes, from names alone: "a(b(c) d) e-" has two roots, a and e; e is hidden.
+/// A scene of recorders, from names alone: "a(b(c) d) e-" has two roots, a and e; e is hidden.
 class RecorderScene : public SceneTest {
 public:
     explicit RecorderScene(const std::string& objects) : SceneTest() {
         Recorder::when.clear();
-        LoadObjects("recorderes", objects);
+        LoadObjects("recorders", objects);
     }
     ~RecorderScene() override {
         Recorder::when.clear();
