@@ -28,6 +28,8 @@ Table& table() {
 
 } // namespace
 
+size_t References::Count() { return table().generations.size() - 1 - table().free.size(); }
+
 uint32_t References::Reserve() {
     Table& all = table();
     uint32_t slot;

@@ -32,6 +32,8 @@ std::string ReadableName(const std::type_info& type);
 /// The table behind all references. See ref.cpp for how slots are given and taken.
 struct References {
     static uint32_t SlotOf(const Referable& target) { return target.slot; }
+    /// How many objects and components there are, in the scene or elsewhere.
+    static size_t Count();
     static uint32_t GenerationOf(uint32_t slot) { return generations[slot]; }
     [[noreturn]] static void ThrowMissing(uint32_t slot, uint32_t generation, const std::type_info& type);
 

@@ -13,15 +13,19 @@ template <class T> static Object* Find(bool (*isWanted)(const T&)) {
     return found == all.end() ? nullptr : &(*found)->object();
 }
 
+static bool IsOffer(const CoinGameIcon& icon) { return icon.itemToSpawnFromHere && !icon.IsLocked(); }
+static bool IsInReach(const Object& object) {
+    Vec2 pixels;
+    return Hand::WhyNot(object, pixels).empty();
+}
+
 Task CoinGamePlayer::Play() {
     co_await Seconds(1);
     Ref<Object> colour = Find<CoinGameIcon>([](auto& icon) { return !icon.itemToSpawnFromHere; });
-    Ref<Object> offer = Find<CoinGameIcon>([](const CoinGameIcon& icon) { return icon.itemToSpawnFromHere && !icon.IsLocked(); });
-    Ref<Object> place = Find<CoinGamePosition>([](auto& place) {
-        Vec2 pixels;
-        return !place.Item() && Hand::WhyNot(place.object(), pixels).empty();
-    });
+    Ref<Object> offer = Find<CoinGameIcon>([](const CoinGameIcon& icon) { return IsOffer(icon) && IsInReach(icon.object()); });
+    Ref<Object> place = Find<CoinGamePosition>([](auto& place) { return !place.Item() && IsInReach(place.object()); });
     if (offer) co_await Tap(offer);
+    else if (Find<CoinGameIcon>(IsOffer) && patience-- > 0) co_return;    // the shop is on its way
     else if (colour && place && places-- > 0) co_await Tap(place);
     else co_await Tap(home);
 }

@@ -6,6 +6,7 @@ class CoinGamePlayer : public Player {
     Task Play() override;
 
     int places = 2;    // beside the first one
+    int patience = 5;  // seconds
     Ref<Object> home;
 
     SCENE_VALUES(CoinGamePlayer, Player, places, home)

@@ -37,7 +37,7 @@ TEST_CASE("a load comes in the next frame; the last one asked for counts") {
         Scenes::Load("two");
     };
     scene.Frame();
-    CHECK(Scenes::ActiveName() == "recorderes");
+    CHECK(Scenes::ActiveName() == "recorders");
     scene.Frame();
     CHECK(Scenes::ActiveName() == "two");
 }
@@ -52,7 +52,7 @@ TEST_CASE("a scene that can't be read changes nothing") {
         Scenes::Load(name);
         scene.Frame(2);
         CHECK(Recorder::Calls() == "");
-        CHECK(Scenes::ActiveName() == "recorderes");
+        CHECK(Scenes::ActiveName() == "recorders");
         CHECK(!scene.log.empty());
     }
 }

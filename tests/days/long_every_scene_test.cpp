@@ -7,6 +7,7 @@
 #include "engine/input/script.h"
 #include "engine/interface/widgets.h"
 #include "engine/random.h"
+#include "framework/player.h"
 #include "parents/app_menu.h"
 #include <algorithm>
 #include <random>
@@ -84,30 +85,62 @@ private:
     Ref<Object> appeared;
 };
 
+/// A child of an edition, and the way into each scene that there is for it.
+struct EveryScene : StartTest {
+    explicit EveryScene(const std::string& edition) : StartTest(edition) {
+        Random().Seed(7);
+        Screen::Resize(1280, 720);
+        Scripts::Begin(R"(account {"accepted": true, "children": [{"gold": 100, "gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
+        Until([] { return !Scripts::IsRunning(); });
+        Start();
+        Until([&] { return IsAtMenu(); });
+        for (std::string bundle : {"cutscenes", edition == "math" ? "ravolin" : "sipuna", "reward", "system"})
+            std::ranges::copy(Bundle::Open(Assets::Folder() + "/" + bundle)->Scenes(), std::back_inserter(scenes));
+    }
+
+    void Enter(const std::string& scene) {
+        client().Subusers->SelectActive(0);
+        Until([] { return !TxSceneLoader::instance().IsInTransition(); });
+        TxSceneLoader::instance().PopulateScenes({scene});
+        TxSceneLoader::instance().SceneEnded();
+        Until([&] { return Scenes::ActiveName() == scene; });
+    }
+
+    std::vector<std::string> scenes;
+};
+
 } // namespace
 
 TEST_CASE("whatever is touched at whatever moment, nothing breaks, and the way to the next scene is free") {
     for (std::string edition : {"math", "reading"}) {
         CAPTURE(edition);
-        StartTest app(edition);
-        Random().Seed(7);
-        Screen::Resize(1280, 720);
-        Scripts::Begin(R"(account {"accepted": true, "children": [{"gold": 100, "gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
-        app.Until([] { return !Scripts::IsRunning(); });
-        app.Start();
-        app.Until([&] { return app.IsAtMenu(); });
-
+        EveryScene app(edition);
         Troubles troubles;
         LittleBrother brother(app);
-        for (std::string bundle : {"cutscenes", edition == "math" ? "ravolin" : "sipuna", "reward", "system"})
-            for (const std::string& scene : Bundle::Open(Assets::Folder() + "/" + bundle)->Scenes()) {
-                app.client().Subusers->SelectActive(0);
-                app.Until([] { return !TxSceneLoader::instance().IsInTransition(); });
-                TxSceneLoader::instance().PopulateScenes({scene});
-                TxSceneLoader::instance().SceneEnded();
-                app.Until([&] { return Scenes::ActiveName() == scene; });
-                for (int i = 0; i < 400; i++) brother.Touch(troubles);
-            }
+        for (auto& scene : app.scenes) {
+            app.Enter(scene);
+            for (int i = 0; i < 400; i++) brother.Touch(troubles);
+        }
         CHECK(troubles.told == "");
+    }
+}
+
+TEST_CASE("scenes leave nothing behind") {
+    for (std::string edition : {"math", "reading"}) {
+        CAPTURE(edition);
+        EveryScene app(edition);
+        std::map<std::string, size_t> before;
+        for (int round = 1; round <= 3; round++)
+            for (auto& scene : app.scenes) {
+                CAPTURE(scene);
+                app.Enter(scene);
+                if (auto* player = Scenes::First<Player>()) player->Begin(80);
+                app.Run(30);
+                app.Enter("TransitionScene");
+                app.Run(5);
+                size_t now = References::Count();
+                if (round == 3) CHECK(now <= before[scene]);    // the first visits may bring what stays
+                before[scene] = now;
+            }
     }
 }
