@@ -13,9 +13,9 @@ public:
     TaskOf<bool> Save(TobixMathSummaryData summary, TobixMathData tasks, int tries = 1 + TarnukConstants::maxTriesForDataSending);
 
     /// At the end of a test: lets the backend compare its scores and saves it with what comes out. Everything lies in files
-    /// until that has succeeded; what is left of a former run goes first.
+    /// until that has succeeded.
     TaskOf<bool> EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary, TobixMathData tasks);
-    TaskOf<bool> EvaluateAndSaveFromFile();    // what is left, if anything; tries once
+    TaskOf<bool> EvaluateAndSaveFromFile();    // whatever is left, each test once
     bool LocalDataExists() const;
     static void DeleteLocalData(std::uint64_t child);
     static void DeleteOldLocalData(const Subusers& children);    // of others than these

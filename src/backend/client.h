@@ -13,6 +13,7 @@ class Subusers;
 ///     if (reply) garden = reply->payload;
 template <class Answer> struct Reply {
     bool succeeded = false;
+    bool refused = false;    // the backend has read it and doesn't want it
     Answer answer;    // also of a refusal; where none came or it can't be read, the error id is `ErrorTarnuk::undefined`
 
     explicit operator bool() const { return succeeded; }
@@ -112,6 +113,7 @@ template <class Answer> TaskOf<Reply<Answer>> TarnukAPI::Call(RequestFor<Answer>
     if (came.status == 200) answer = JsonTarnuk::FromJson<Answer>(came.text);
     Reply<Answer> reply;
     reply.succeeded = answer && answer->success;
+    reply.refused = answer ? !answer->success : came.status == 400;
     if (!reply.succeeded) SetError(came.text, answer ? &*answer : nullptr);
     if (answer) reply.answer = std::move(*answer);
     else static_cast<BaseResponse&>(reply.answer) = Error;

@@ -43,7 +43,7 @@ template <class T> TaskOf<bool> Subusers::LoadData() {
     auto text = [](auto& numbers) { return fmt::format("{}", fmt::join(numbers, ",")); };
     auto reply = co_await TarnukAPI::Instance().Call(
         RequestTarnuk::DataLoadAllRequest<T>({text(ids), text(firsts), text(lasts)}, "all", T::identifier));
-    if (!reply) co_return false;
+    if (!reply || IsGone()) co_return false;
     for (T& record : reply.answer.payload)
         if (Subuser* child = Find(record.subuserId)) child->Data.Get<T>().push_back(std::move(record));
     for (auto& child : subusers) Sort(child->Data.Get<T>());

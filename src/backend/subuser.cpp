@@ -35,6 +35,7 @@ RavolinSettings::TrainingMode Subuser::GetRavolinTrainingMode() {
 // The backend's record
 
 void Subuser::SetFromResponse(ResponseSubuser record) {
+    if (id && id != record.id) return;    // somebody else's
     if (id) NoteChanges();
     else unconfirmed.Open(id = record.id);
     if (!JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))

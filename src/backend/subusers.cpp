@@ -60,7 +60,7 @@ bool Subusers::HasQueue() const {
     return std::ranges::any_of(object().AllBelow<Subuser>(), [](Subuser* child) { return child->needToSave; });
 }
 
-// From the backend
+// From the backend. Who signs in meanwhile has other children: what comes then is of no use.
 
 /// Children that left the list for the demo child are still there, with what they have to save.
 Subuser& Subusers::Take(const ResponseSubuser& record) {
@@ -77,7 +77,7 @@ TaskOf<bool> Subusers::Load() {
     co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
     co_await TarnukConstants::SyncTimeOffset();
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
-    if (!reply) co_return false;
+    if (!reply || IsGone()) co_return false;
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
     for (auto& record : reply->subusers) Take(record);
     co_return true;
@@ -87,7 +87,7 @@ TaskOf<bool> Subusers::CreateSubuser(std::string name, int icon, Subuser::Gender
     TarnukAPI& client = TarnukAPI::Instance();
     auto reply = co_await client.Call(RequestTarnuk::SubuserCreateRequest({.name = name, .icon = icon, .gender = gender}));
     if (reply && reply->subusers.empty()) client.SetError("failed to create subuser");
-    if (!reply || reply->subusers.empty()) co_return false;
+    if (!reply || reply->subusers.empty() || IsGone()) co_return false;
     CreatedSubuser = &Take(reply->subusers[0]);
     co_return true;
 }
@@ -96,10 +96,12 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
     TarnukAPI& client = TarnukAPI::Instance();
     if (mergeWithSubuserId) {
         // The backend hands on what it has of the child that goes, so it has to have everything.
-        std::vector<Ref<Subuser>> goes = {Find(*mergeWithSubuserId)};
-        if (goes[0]) co_await goes[0]->SaveAndWaitForSaveToFinish();
-        co_await UnsentResults::SendAgain(goes);
-        if (std::ranges::count(WaitingFile::All(), *mergeWithSubuserId, &WaitingFile::child)) {
+        Ref<Subuser> goes = Find(*mergeWithSubuserId);
+        if (goes) co_await goes->Data.Tobix.EvaluateAndSaveFromFile();
+        if (goes) co_await goes->SaveAndWaitForSaveToFinish();
+        co_await UnsentResults::SendAgain({goes});
+        if ((goes && goes->Data.Tobix.LocalDataExists()) ||
+            std::ranges::count(WaitingFile::All(), *mergeWithSubuserId, &WaitingFile::child)) {
             client.SetError("failed to save subuser");
             co_return false;
         }
@@ -107,7 +109,7 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
     std::string replaced = mergeWithSubuserId ? std::to_string(*mergeWithSubuserId) : "";
     auto reply = co_await client.Call(
         RequestTarnuk::SubuserConnectRequest({.connectCode = connectCode, .oldSubuser = replaced}));
-    if (!reply || reply->subusers.empty()) co_return bool(reply);
+    if (!reply || reply->subusers.empty() || IsGone()) co_return bool(reply);
     if (mergeWithSubuserId) Remove(*mergeWithSubuserId);
     CreatedSubuser = &Take(reply->subusers[0]);
     co_return true;

@@ -7,17 +7,20 @@ namespace {
 
 struct Result {
     std::string kind, body;
+    int refusals = 0;    // each doubles the days until the next try
 };
-BOOST_DESCRIBE_STRUCT(Result, (), (kind, body))
+BOOST_DESCRIBE_STRUCT(Result, (), (kind, body, refusals))
+
+enum class Outcome { Taken, Refused, NotHeard };
 
 std::map<int, int> underWay;    // by the numbers of files
 
 } // namespace
 
-static TaskOf<BaseResponse> TryOnce(Ref<Subuser> child, Result result) {
+static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result) {
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::DataSaveRequest({result.body}, child->id, result.kind));
     if (reply && child) child->Data.Add(result.kind, result.body, reply->payload, reply->payload2);
-    co_return reply.answer;
+    co_return reply ? Outcome::Taken : reply.refused ? Outcome::Refused : Outcome::NotHeard;
 }
 
 static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<WaitingFile> file, int tries) {
@@ -25,8 +28,7 @@ static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<Wa
     UnderWay sending(underWay[file ? file->number : 0]);
     for (int i = 0; i < tries; i++) {
         if (i > 0) co_await Seconds(5);
-        BaseResponse answer = co_await TryOnce(child, result);
-        if (!answer.success) continue;
+        if (co_await TryOnce(child, result) != Outcome::Taken) continue;
         if (file) file->Delete();
         co_return true;
     }
@@ -52,10 +54,16 @@ Task UnsentResults::SendAgain(std::vector<Ref<Subuser>> children) {
             continue;
         }
         if (!file.number || underWay[file.number]) continue;
-        UnderWay sending(underWay[file.number]);
-        BaseResponse answer;
-        if (auto result = JsonTarnuk::FromJson<Result>(file.Read().value_or(""))) answer = co_await TryOnce(*child, *result);
-        bool isRefused = !answer.success && !answer.HasError(ErrorTarnuk::undefined);
-        if (answer.success || (isRefused && file.IsOld())) file.Delete();
+        auto result = JsonTarnuk::FromJson<Result>(file.Read().value_or(""));
+        bool isRefused = !result || result->refusals;
+        if (isRefused && file.IsOld()) file.Delete();
+        else if (result && WaitingFile::DaysSince(file.since) >= (1 << result->refusals) - 1) {
+            UnderWay sending(underWay[file.number]);
+            Outcome outcome = co_await TryOnce(*child, *result);
+            if (outcome == Outcome::Taken) file.Delete();
+            if (outcome != Outcome::Refused) continue;
+            result->refusals++;
+            file.Write(ToJson(*result));
+        }
     }
 }

@@ -44,9 +44,8 @@ WaitingFile WaitingFile::ForNextResult(std::uint64_t child) {
     return file;
 }
 
-bool WaitingFile::IsOld(const std::string& since) {
-    auto day = DateTime::Read(since, DatePattern::Date);
-    return !day || InDays(TarnukConstants::UtcNow() - *day) > 90;
+double WaitingFile::DaysSince(const std::string& date) {
+    return InDays(TarnukConstants::UtcNow() - DateTime::Read(date, DatePattern::Date).value_or(DateTime()));
 }
 
 std::optional<std::string> WaitingFile::Read() const {

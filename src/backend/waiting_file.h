@@ -19,8 +19,9 @@ struct WaitingFile {
     static WaitingFile ForNextResult(std::uint64_t child);
     static std::vector<WaitingFile> All();    // in order
 
+    static double DaysSince(const std::string& date);
+    static bool IsOld(const std::string& since) { return DaysSince(since) > 90; }    // what the backend doesn't want may go
     bool IsOld() const { return IsOld(since); }
-    static bool IsOld(const std::string& since);    // what the backend doesn't want may go
     std::optional<std::string> Read() const;
     void Write(const std::string& content) const;    // a failure is only logged: what waits is sent all the same
     void Delete() const;

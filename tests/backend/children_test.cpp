@@ -25,6 +25,8 @@ TEST_CASE("a child is there with what the service keeps, and what the app change
     CHECK(children.Item(1).Data.Garden.data == "two tulips");
     CHECK(children.Item(1).schoolSettings.isStoryActive);
     CHECK_FALSE(children.Item(1).developer);
+    mia.SetFromResponse({.id = children.Item(1).id, .name = "Tom"});
+    CHECK(mia.name == "Mia");
 
     mia.Data.Blockbuilder.data = "a tower";
     REQUIRE(device.Wait(mia.Data.Blockbuilder.Save()));
@@ -64,8 +66,12 @@ TEST_CASE("children come and go, and the one who plays stays the same") {
     CHECK(device.client().Error.HasError(ErrorTarnuk::subuserConnectNotFound));
 
     // The child from school takes Mia's place, with what she has earned, also what isn't saved yet.
-    children.Item(0).gold += 12;
-    REQUIRE(device.Wait(children.ConnectSubuser("A1b2C3d4E5", children.Item(0).id)));
+    Subuser& mia = children.Item(0);
+    mia.gold += 12;
+    device.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/evaluation/*"}, {"answer", 500}, {"times", 2}});
+    CHECK_FALSE(device.Wait(mia.Data.Tobix.EvaluateAndSave({.grade = 2}, {}, {})));
+    CHECK_FALSE(device.Wait(children.ConnectSubuser("A1b2C3d4E5", mia.id)));    // the test is still here
+    REQUIRE(device.Wait(children.ConnectSubuser("A1b2C3d4E5", mia.id)));
     CHECK(children.CreatedSubuser->gold == 142);
     CHECK(children.CreatedSubuser->managedBy == Subuser::ManagedByAccountType::School);
     CHECK(TxSchool::subuserIsSchoolManaged(children.CreatedSubuser.Get()));
@@ -115,4 +121,23 @@ TEST_CASE("a refresh lets a child's save go first, however often it is tried") {
     for (auto& request : requests.as_array())
         if (request.at("path").as_string().starts_with("/prod_v5/subuser")) order += std::string(request.at("method").as_string()) + " ";
     CHECK(order == "POST POST POST GET ");
+}
+
+TEST_CASE("children that are asked for when somebody else signs in don't come any more") {
+    struct { const char* slow; } cases[] = {{"/prod_v5/subuser"}, {"/prod_v5/data/all/dates"}};
+    for (auto& each : cases) {
+        CAPTURE(each.slow);
+        PlayedTest tablet;
+        auto other = tablet.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
+        tablet.Ask("PUT", "/test/behaviour", {{"path", each.slow}, {"seconds", 0.2}, {"times", 1}});
+        tablet.log.clear();
+        auto load = tablet.client().Start(TarnukApiExtensions::LoadSubusersAndAllData());
+        tablet.RunSlowly([frames = 0]() mutable { return ++frames > 10; });
+        REQUIRE(load.IsRunning());
+        tablet.SignInByLink(other);
+        tablet.RunSlowly([&] { return !load.IsRunning(); });
+        CHECK(tablet.child().name == "Tom");
+        CHECK(tablet.client().Subusers->Count() == 1);
+        CHECK(tablet.log.find("destroyed") == tablet.log.npos);
+    }
 }

@@ -99,7 +99,7 @@ TEST_CASE("an answer that is older than a child's last save changes nothing") {
     CHECK(school.Stored().at("gold") == 120);
 }
 
-TEST_CASE("a math assessment that ended without a line is evaluated once, and what it decides stays") {
+TEST_CASE("math assessments that ended without a line are evaluated once, and what they decide stays") {
     PlayedTest school;
     school.Ask("PUT", "/test/child/1", boost::json::parse(R"({"school": {"tobix24m": "2020-09-13 12:00:00"}})"));
     REQUIRE(school.Wait(school.client().Subusers->Load()));
@@ -111,8 +111,11 @@ TEST_CASE("a math assessment that ended without a line is evaluated once, and wh
     summary.StartDate = summary.EndDate = DateTime::Now();
     TobixMathData tasks(1);
     tasks.rzList = {{"platform"}, {"Android"}};
-    CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, tasks)));
-    CHECK(school.Waiting() == 4);
+    for (int games : {0, 60}) {    // nobody was at home for long
+        summary.completedGamesCount = games;
+        CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, tasks)));
+    }
+    CHECK(school.Waiting() == 7);
     school.Ask("DELETE", "/test/requests");
 
     auto check = [&](bool isEvaluated) {
@@ -130,11 +133,12 @@ TEST_CASE("a math assessment that ended without a line is evaluated once, and wh
     check(true);
     CHECK(school.Waiting() == 0);
     auto results = school.Stored().at("summaries").as_array();
-    REQUIRE(results.size() == 1);
+    REQUIRE(results.size() == 2);
+    CHECK(results[1].at("summary").at("completedGamesCount") == 60);
     auto rows = boost::json::parse(results[0].at("data").as_string());
     CHECK(rows.at("rz") == "\"subuser_id\";\"platform\"\n\"1\";\"Android\"\n");
     CHECK(rows.at("eval").as_string().starts_with("\"subuser_id\";\"platform\";\"land\""));
-    CHECK(school.Requests("/evaluation/tobixmath").size() == 1);
+    CHECK(school.Requests("/evaluation/tobixmath").size() == 2);
 }
 
 TEST_CASE("what waits goes out with its own child only, and not for ever") {
@@ -193,6 +197,24 @@ TEST_CASE("what waits goes out with its own child only, and not for ever") {
         CHECK_FALSE(tablet.client().LoggedIn());
     }
     CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("a result that the service refuses is tried less and less often, and not for ever") {
+    PlayedTest tablet;
+    tablet.Behave(R"({"path": "/prod_v5/data/1/ravolin", "answer": 400})");
+    tablet.PlayGame(12);
+    tablet.Settle();
+    CHECK(tablet.Requests("/data/1/ravolin").size() == 6);
+    std::vector<int> asked;
+    for (int day = 1; tablet.Waiting() > 0; day++) {
+        App::GoAway(86400);
+        tablet.Frame(2);
+        if (!tablet.Wait(tablet.client().Refresh())) REQUIRE(tablet.Wait(tablet.client().Refresh()));
+        tablet.Run(0.1f);
+        asked.insert(asked.end(), tablet.Requests("/data/1/ravolin").size(), day);
+        REQUIRE(day <= 90);
+    }
+    CHECK(asked == std::vector{1, 2, 3, 7, 15, 31, 63});
 }
 
 TEST_CASE("results go out as they were, whatever becomes of the device's clock and the app's version") {

@@ -63,6 +63,9 @@ TEST_CASE("an assessment decides what the child trains") {
     }
     CHECK(test.math.lastTestCompletedGamesCount == 1);
     CHECK(test.math.LastTestDate() == DateTime(2024, 3, 5));
+    test.math.lastTestCompletedGamesCount = 60;
+    (void)test.child.Data.Tobix.Save({}, {});    // an earlier one, which was sent late
+    CHECK(test.math.trainingMode == Ausgeglichen);
 
     struct {
         float reading, writing;
