@@ -102,7 +102,7 @@ Task TxStartup::WaitForLink() {
 
 Task TxStartup::LogIn() {
     auto& client = TarnukAPI::Instance();
-    if (TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
+    if (!client.LoggedIn() && TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
     while (!client.LoggedIn()) {
         Stopwatch watch;
         watch.Start();

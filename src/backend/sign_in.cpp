@@ -31,6 +31,7 @@ void TarnukAPI::LoadDeviceToken() {
 
 void TarnukAPI::RemoveAccountFromDevice() {
     Credentials::Delete(storedKey);
+    Preferences().Delete(storedKey);    // where it couldn't be protected
     held.reset();
 }
 
@@ -45,8 +46,7 @@ bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply) {
     if (!reply) return false;
     BeginAccount();
     User = &account->Add<::User>();
-    bool isUnknown = reply->HasError(ErrorTarnuk::loginTokenNotFound);
-    if (held && !isUnknown && (held->token == reply->token || reply->secret.empty())) return true;
+    if (held && (held->token == reply->token || reply->secret.empty())) return true;
     held = {reply->token, reply->secret};
     Store(ToJson(*held));
     return true;
@@ -54,7 +54,11 @@ bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply) {
 
 // Ways to sign in
 
-TaskOf<bool> TarnukAPI::Login() { co_return TakeLogin(co_await Call(RequestTarnuk::LoginRequest({}))); }
+TaskOf<bool> TarnukAPI::Login() {
+    auto reply = co_await Call(RequestTarnuk::LoginRequest({}));
+    if (reply && reply->HasError(ErrorTarnuk::loginTokenNotFound)) held.reset();
+    co_return TakeLogin(reply);
+}
 
 TaskOf<bool> TarnukAPI::Login(::DeviceToken dt) {
     held = std::move(dt);

@@ -23,6 +23,7 @@ TaskOf<BaseResponse> User::SaveInternal() {
     using enum TarnukAPI::TxProduct;
     UserSaveRequest sent{accountSettings, notificationSettings, client.Product == Partner || client.Product == BRELT};
     auto reply = co_await client.Call(RequestTarnuk::UserSave(sent));
+    if (reply->HasError(ErrorTarnuk::userDuplicateEmail)) savedNotification.email = reply->payload;
     if (sent.verifyEmail && !reply->payload2.empty()) {
         // The former address stays until somebody opens the link in the mail to the new one.
         TarnukAPI::verification.Begin(reply->payload2, sent.notificationSettings.email);

@@ -145,6 +145,21 @@ TEST_CASE("the login of a former app becomes one of this device") {
     CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
 }
 
+TEST_CASE("a mail whose link was opened meanwhile signs in, unless another link did") {
+    for (bool byLink : {false, true}) {
+        CAPTURE(byLink);
+        StartTest test;
+        auto other = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{}]})"));
+        REQUIRE(test.Wait(test.client().LoginEmail("mum@home.example")));
+        test.OpenMail(Preferences().Text("TarnukAPI_EmailMigrationRequest"));
+        test.Start();
+        if (byLink) App::LinkOpened.Raise("txravolin://mylink?" + std::string(other.at("accessToken").as_string()));
+        test.Until([&] { return test.IsAtMenu(); });
+        CHECK(test.client().User->notificationSettings.email == (byLink ? "" : "mum@home.example"));
+        CHECK(std::ranges::count(Asked(test), "login") == 0);
+    }
+}
+
 TEST_CASE("a second start brings nothing twice") {
     StartTest test;
     test.Start();

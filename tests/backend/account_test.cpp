@@ -13,17 +13,21 @@ TEST_CASE("a change of the account is saved, or taken back") {
     CHECK_FALSE(save("taken@home.example"));
     CHECK(device.client().Error.HasError(ErrorTarnuk::userDuplicateEmail));
     CHECK(user.notificationSettings.email == "dad@home.example");
+    REQUIRE(device.Wait(device.client().VerifyAndSetEmail("nan@home.example")));
+    device.OpenMail(Preferences().Text("TarnukAPI_EmailVerification"));
+    CHECK_FALSE(save("taken@home.example"));
+    CHECK(user.notificationSettings.email == "nan@home.example");    // the one that the backend has by now
 
     device.Requests("/user");
     device.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"seconds", 3}, {"stored", false}});
     CHECK_FALSE(save("gran@home.example"));
     CHECK(device.client().Error.error == std::vector<std::string>{"Timed out!"});
-    CHECK(user.notificationSettings.email == "dad@home.example");
+    CHECK(user.notificationSettings.email == "nan@home.example");
     device.Ask("PUT", "/test/behaviour", boost::json::array());
     device.Run(5);
     CHECK(device.Requests("/user").size() == 1);    // and not sent later
     REQUIRE(device.Wait(user.Load()));
-    CHECK(user.notificationSettings.email == "dad@home.example");
+    CHECK(user.notificationSettings.email == "nan@home.example");
 }
 
 TEST_CASE("terms are accepted once") {

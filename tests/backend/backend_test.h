@@ -65,6 +65,13 @@ struct BackendTest : SceneTest {
         boost::json::value all = Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64()));
         return all.at("children").at(child);
     }
+    /// Somebody opens the link in a mail that the service would have sent.
+    void OpenMail(const std::string& request) {
+        WebRequest link("GET", service.Setting("webHost") + "/mail/" + request);
+        link.Send();
+        Until([&] { return link.IsDone(); });
+        REQUIRE(link.Status() == 200);
+    }
     /// What the service got from the app at addresses that end so, oldest first; it forgets all others, too.
     std::vector<boost::json::value> Requests(const std::string& path) {
         std::vector<boost::json::value> those;

@@ -66,6 +66,8 @@ TEST_CASE("a login that can't be protected is still good, and stays where it is"
     REQUIRE(device.Wait(device.client().User->Load()));
     CHECK(device.client().User->id == made.at("id"));
     CHECK(Preferences().Has("TarnukAPI_DeviceToken"));
+    device.client().RemoveAccountFromDevice();
+    CHECK_FALSE(TarnukAPI::HasStoredDeviceToken());
 }
 
 TEST_CASE("only the right password or code signs in, and a check changes nothing") {
@@ -118,9 +120,7 @@ TEST_CASE("a login by e-mail waits for its link, also over a restart, and ends w
     CHECK(device.client().Error.HasError(Error::loginEmailNotConfirmed));
     REQUIRE(device.client().HasUnfinishedEmailMigration());
 
-    WebRequest link("GET", device.service.Setting("webHost") + "/mail/" + Preferences().Text("TarnukAPI_EmailMigrationRequest"));
-    link.Send();
-    device.Until([&] { return link.IsDone(); });
+    device.OpenMail(Preferences().Text("TarnukAPI_EmailMigrationRequest"));
     CHECK(device.Wait(device.client().LoginEmailStatus()));
     CHECK(device.client().LoggedIn());
     CHECK_FALSE(device.client().HasUnfinishedEmailMigration());
