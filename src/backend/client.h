@@ -39,6 +39,7 @@ public:
 
     // ---- who is signed in
     TxProduct Product = TxProduct::Ravolin;
+    static bool IsMathEdition() { return Instance().Product == TxProduct::Ravolin; }
     Ref<::User> User;               // none: nobody
     Ref<::Subusers> Subusers;
     bool LoggedIn() const { return bool(User); }

@@ -7,14 +7,12 @@ COMPONENT(Subuser)
 
 // The running edition
 
-static bool IsMath() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
-
 TrainingSettings& Subuser::Training() {
-    return IsMath() ? static_cast<TrainingSettings&>(Settings.Ravolin()) : Settings.Sipuna();
+    return TarnukAPI::IsMathEdition() ? static_cast<TrainingSettings&>(Settings.Ravolin()) : Settings.Sipuna();
 }
 
 int& Subuser::StatisticsCompletedTrainingGames() {
-    return IsMath() ? Settings.Ravolin().completedGamesCount : Settings.Sipuna().statisticsCompletedTrainingGames;
+    return TarnukAPI::IsMathEdition() ? Settings.Ravolin().completedGamesCount : Settings.Sipuna().statisticsCompletedTrainingGames;
 }
 
 int Subuser::TodaysTrainingDay() {

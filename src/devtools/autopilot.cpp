@@ -15,8 +15,6 @@
 
 COMPONENT(TxAutopilot)
 
-static bool IsMathEdition() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
-
 /// Hears of every error, and hands on whatever comes.
 struct TxAutopilot::ErrorLog : LogHandler {
     explicit ErrorLog(TxAutopilot& autopilot) : autopilot(autopilot) { Install(); }
@@ -41,7 +39,7 @@ void TxAutopilot::Began() { Scenes::Loaded.Add(this, &TxAutopilot::SceneLoaded);
 std::vector<std::string> TxAutopilot::ScenesToPlay() const {
     const TxAssetBundle& bundles = TxAssetBundle::instance();
     std::vector<std::string> there;
-    for (auto& bundle : {bundles.abCutscene, IsMathEdition() ? bundles.abRavolin : bundles.abSipuna, bundles.abReward, bundles.abSystem})
+    for (auto& bundle : {bundles.abCutscene, TarnukAPI::IsMathEdition() ? bundles.abRavolin : bundles.abSipuna, bundles.abReward, bundles.abSystem})
         if (bundle) std::ranges::copy(bundle->Scenes(), std::back_inserter(there));
     std::erase_if(there, [this](auto& scene) { return std::ranges::count(excludedScenes, scene) > 0; });
 
@@ -59,7 +57,7 @@ std::vector<std::string> TxAutopilot::ScenesToPlay() const {
             add(behind);
         }
     for (auto& game : TxGames::GamesOfEdition())
-        if (add(game.sceneName)) add(IsMathEdition() ? "Treasure" : "lega_treasure");
+        if (add(game.sceneName)) add(TarnukAPI::IsMathEdition() ? "Treasure" : "lega_treasure");
     for (auto* rows : {&TxGames::txrTobixTest, &TxGames::txrProgressTest, &TxGames::txsScreenerTests, &TxGames::txrCoingame})
         for (auto& row : *rows) add(row.sceneName);
     for (auto& scene : there)

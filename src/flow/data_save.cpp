@@ -9,8 +9,6 @@
 #include "flow/training_plan.h"
 #include <algorithm>
 
-static bool IsMathEdition() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
-
 void TxDataSave::AddTask(const Cells& cells) {
     Subuser* child = Subusers::ActiveChild();
     if (!child) return;
@@ -84,7 +82,7 @@ void TxDataSave::SaveData(int newCoins) {
     Subuser* child = Subusers::ActiveChild();
     if (!child) return LogWarning("No child is selected: the game's results are not kept");
     auto summary = ParseGameRounds(*child);
-    if (summary && IsMathEdition()) Upload(child->Data.Ravolin, *summary, currentGameDataBuffer);
+    if (summary && TarnukAPI::IsMathEdition()) Upload(child->Data.Ravolin, *summary, currentGameDataBuffer);
     else if (summary) Upload(child->Data.Sipuna, *summary, currentGameDataBuffer);
 
     if (!std::exchange(isCredited, true)) {
@@ -93,7 +91,7 @@ void TxDataSave::SaveData(int newCoins) {
         if (auto played = std::ranges::find(games, Scenes::ActiveName()); played != games.end()) games.erase(played);
         child->StatisticsCompletedTrainingGames()++;
         TarnukApiExtensions::SetPlayedGamesAddCurrentScene(*child, Scenes::ActiveName());    // its turn comes last now
-        if (summary && !IsMathEdition()) MoveReadingPlan(*child, *summary);
+        if (summary && !TarnukAPI::IsMathEdition()) MoveReadingPlan(*child, *summary);
     }
     child->Save();
 }

@@ -130,7 +130,7 @@ std::string TxGamesDefinition::descriptionText() const {
 }
 
 const TxGames::Rows& TxGames::GamesOfEdition() {
-    return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin ? txrGames : txsGames;
+    return TarnukAPI::IsMathEdition() ? txrGames : txsGames;
 }
 
 const TxGamesDefinition* TxGames::GetTxGameDefinitionFromSceneName(std::string_view scene, const Rows& from) {
@@ -154,7 +154,7 @@ std::string TxGames::GetProfileName(int profileNum) {
 
 int* TxGamesDefinition::LevelOf(Subuser& child) const {
     std::string name = nameForQuenmarkDatabase + "Level";
-    if (TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin) return FindMember<int>(child.Settings.Ravolin(), name);
+    if (TarnukAPI::IsMathEdition()) return FindMember<int>(child.Settings.Ravolin(), name);
     return FindMember<int>(child.Settings.Sipuna(), name);
 }
 

@@ -26,7 +26,6 @@ Chain ScenesOf(const TxGames::Rows& rows) {
 
 bool Exists(const std::string& scene) { return SceneFile::HasScene(scene.substr(0, scene.find('?'))); }
 bool Holds(const Chain& scenes, const std::string& scene) { return std::ranges::count(scenes, scene) > 0; }
-bool IsMathEdition() { return TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin; }
 bool PlayedToday(Subuser& child) { return child.LastPlayedDate().Day() == DateTime::Today(); }
 
 /// In the order of the child's training mode, from where it stands; a game that isn't there gives way to the next one.
@@ -81,7 +80,7 @@ Chain TrainingDay(Subuser& child) {
     Chain chain;
     for (const std::string& game : games) {
         chain.push_back(game);
-        chain.push_back(IsMathEdition() ? "Treasure" : "lega_treasure");
+        chain.push_back(TarnukAPI::IsMathEdition() ? "Treasure" : "lega_treasure");
     }
     if (!games.empty()) std::ranges::rotate(games, games.begin() + 1);    // who breaks off begins with the other one next time
     if (!PlayedToday(child)) {
@@ -102,7 +101,7 @@ Chain TrainingDay(Subuser& child) {
 } // namespace
 
 Chain TxGames::TodaysProductSpecificGames(Subuser& sub) {
-    return IsMathEdition() ? GetTodaysRavolinGames(sub) : DynamicTrainingPlan::GetTrainingGames(sub);
+    return TarnukAPI::IsMathEdition() ? GetTodaysRavolinGames(sub) : DynamicTrainingPlan::GetTrainingGames(sub);
 }
 
 bool TxGames::UserStillHasGamesToPlayToday(Subuser& sub) {

@@ -74,11 +74,10 @@ void CS_KidCreate::EveryFrame() {
 }
 
 void CS_KidCreate::CreateSubuserRoutine() {
-    bool reading = TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Sipuna;
     if (createStep == Name) {
         nameInput->Words(FirstUpper(ChildName::Finished(nameInput->Words())));
         TurnTo(Gender);
-    } else if (createStep == Gender && reading) {
+    } else if (createStep == Gender && !TarnukAPI::IsMathEdition()) {
         TurnTo(Class);
     } else {
         TurnTo(Creating);
@@ -113,7 +112,7 @@ Task CS_KidCreate::CreateSubuser() {
     }
     auto& children = *TarnukAPI::Instance().Subusers;
     children.SelectActive(*children.CreatedSubuser);
-    if (TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Sipuna) GiveClass();
+    if (!TarnukAPI::IsMathEdition()) GiveClass();
     csTools->Trigger_MouseDown();
 }
 

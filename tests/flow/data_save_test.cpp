@@ -36,6 +36,7 @@ TEST_CASE("at the end of a game the child gets its coins once, the backend a sum
     device.Child().GamesToPlay() = {"Game_1_ZS1", "Game_2_ZS3"};
     device.Child().StatisticsStartedTrainingDays() = 4;
     device.Play("Game_1_ZS1", {true, false, true});
+    device.Child().Settings.Ravolin().game1Level = 4;
     TxGameManager::SaveData(7);
     auto stored = device.Stored();
     CHECK(stored.at("gold") == 107);
@@ -52,6 +53,7 @@ TEST_CASE("at the end of a game the child gets its coins once, the backend a sum
     CHECK(summary.at("count") == 3);
     CHECK(summary.at("accurate") == 2);
     CHECK(summary.at("startLevel") == 3);
+    CHECK(summary.at("endLevel") == 4);
     CHECK(summary.at("startDate") == "2020-09-13 12:26:50");
     CHECK(summary.at("endDate") == "2020-09-13 12:27:10");
     CHECK(std::string(saved.at("data").as_string()).starts_with(

@@ -132,6 +132,9 @@ TEST_CASE("a school chooses games, story, and whether there is an end") {
     child.schoolSettings.isStoryActive = true;
     test.Sleep();
     CHECK(test.Begin() == "in Game_6_NB2 Treasure Game_7_MVE Treasure out");
+    child.Settings.Sipuna().playedGames = "Game_7_MVE,Game_6_NB2,Game_5_NB1";    // each as often
+    test.Sleep();
+    CHECK(test.Begin() == "in Game_7_MVE Treasure Game_6_NB2 Treasure out");
 }
 
 TEST_CASE("the reading plan offers what was not played yet, then what was played longest ago") {
@@ -154,33 +157,43 @@ TEST_CASE("the reading plan holds a game back until its time has come") {
     struct {
         const char* why;
         std::string plan, played;
-        std::function<void(SipunaSettings&)> change;
-        Chain games;
+        std::function<void(SipunaSettings&, SubuserSchoolSettings&)> change;
+        std::set<std::string> games;
     } cases[] = {
-        {"a score at the border", "a;0;900;;\nb;900;3600;;", "", [](auto& child) { child.dynamicTrainingScore = 900; }, {"a"}},
-        {"a score above it", "a;0;900;;\nb;900;3600;;", "", [](auto& child) { child.dynamicTrainingScore = 901; }, {"b"}},
-        {"only one of two for a slot", "a;0;3600;1;\nb;0;3600;1;\nc;0;3600;2;", "b", [](auto&) {}, {"a", "c"}},
-        {"another plan", "a;0;3600;;Lesen\nb;0;3600;;Kombiniert,Rechtschreiben", "", [](auto&) {}, {"b"}},
+        {"a score at the border", "a;0;900;;\nb;900;3600;;", "", [](auto& child, auto&) { child.dynamicTrainingScore = 900; }, {"a"}},
+        {"a score above it", "a;0;900;;\nb;900;3600;;", "", [](auto& child, auto&) { child.dynamicTrainingScore = 901; }, {"b"}},
+        {"only one of two for a slot", "a;0;3600;1;\nb;0;3600;1;\nc;0;3600;2;", "b", [](auto&, auto&) {}, {"a", "c"}},
+        {"another plan", "a;0;3600;;Lesen\nb;0;3600;;Kombiniert,Rechtschreiben", "", [](auto&, auto&) {}, {"b"}},
         {"this plan", "a;0;3600;;Lesen\nb;0;3600;;Kombiniert", "",
-         [](auto& child) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; }, {"a"}},
-        {"m4g05 is too low", "m4g04;0;3600;;\na;0;3600;;\nb;0;3600;;", "", [](auto& child) { child.m4g05Level = 4; }, {"a", "b"}},
-        {"m4g05 is high enough", "m4g04;0;3600;;\na;0;3600;;", "", [](auto& child) { child.m4g05Level = 5; }, {"a", "m4g04"}},
-        {"none of three was played", "m4g13;0;3600;;\na;0;3600;;\nb;0;3600;;", "c", [](auto&) {}, {"a", "b"}},
-        {"one of three was played", "m4g13;0;3600;;\na;0;3600;;", "m4g02", [](auto&) {}, {"a", "m4g13"}},
-        {"who writes begins with it", "a;0;3600;1;\nb;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "", [](auto&) {}, {"c", "m4g19"}},
+         [](auto& child, auto&) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; }, {"a"}},
+        {"m4g05 is too low", "m4g04;0;3600;;\na;0;3600;;\nb;0;3600;;", "", [](auto& child, auto&) { child.m4g05Level = 4; }, {"a", "b"}},
+        {"m4g05 is high enough", "m4g04;0;3600;;\na;0;3600;;", "", [](auto& child, auto&) { child.m4g05Level = 5; }, {"a", "m4g04"}},
+        {"none of three was played", "m4g13;0;3600;;\na;0;3600;;\nb;0;3600;;", "c", [](auto&, auto&) {}, {"a", "b"}},
+        {"one of three was played", "m4g13;0;3600;;\na;0;3600;;", "m4g02", [](auto&, auto&) {}, {"a", "m4g13"}},
+        {"a study's plan", "a;0;3600;;Study-M4\nb;0;3600;;Kombiniert", "",
+         [](auto&, auto& school) { school.isQuendaStudie2020Participant = true; }, {"a"}},
+        {"who writes begins with it", "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "", [](auto&, auto&) {}, {"c", "m4g19"}},
+        {"but only once", "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "", [](auto& child, auto&) { child.hasPlayedm4g19 = true; }, {"a", "c", "m4g19"}},
+        {"and not who only reads", "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "",
+         [](auto& child, auto&) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; }, {"a", "c", "m4g19"}},
     };
     for (auto& c : cases) {
         CAPTURE(c.why);
         ChildTest test(reading, {"a", "b", "c", "m4g04", "m4g13", "m4g19"}, c.plan);
         test.child().Settings.Sipuna().playedGames = c.played;
-        c.change(test.child().Settings.Sipuna());
-        for (int completed = 0; completed < 8; completed++) {    // whatever is drawn
-            test.child().StatisticsCompletedTrainingGames() = completed;
-            Chain games = TxGames::TodaysProductSpecificGames(test.child());
-            std::ranges::sort(games);
-            CHECK(games == c.games);
-        }
+        c.change(test.child().Settings.Sipuna(), test.child().schoolSettings);
+        std::set<std::string> games;
+        for (int& completed = test.child().StatisticsCompletedTrainingGames(); completed < 8; completed++)    // each draws anew
+            for (auto& game : TxGames::TodaysProductSpecificGames(test.child())) games.insert(game);
+        CHECK(games == c.games);
     }
+}
+
+TEST_CASE("no day begins with the reading game that the last one ended with") {
+    ChildTest test(reading, {"a", "b"}, "a;0;3600;1;\nb;0;3600;2;");
+    test.child().Settings.Sipuna().playedGames = "b,a";
+    for (int& completed = test.child().StatisticsCompletedTrainingGames(); completed < 8; completed++)
+        CHECK(TxGames::TodaysProductSpecificGames(test.child()) == Chain{"b", "a"});
 }
 
 TEST_CASE("sixty days bring two different games each, and all that there are") {

@@ -72,6 +72,12 @@ struct GameTest : BackendTest {
             if (!value.Is<DateTime>()) text += (text.empty() ? "" : " ") + value.Text();
         return text;
     }
+    /// How often the running game has told the coaching of that mistake.
+    int Mistakes(const std::string& trigger) {
+        int count = 0;
+        for (const std::string& line : Lines(log)) count += line == "Got trigger: " + trigger;
+        return count;
+    }
     /// What the service has of the child now.
     boost::json::value Stored() {
         Until([&] { return !client().Subusers->HasQueue(); });

@@ -152,7 +152,7 @@ void Game_3_MVA::GenerateRandomBlock() {
     auto types = DrawTypes(level);
     int overTen = level.overTen;
     for (int i = 0; i < m_block->m_blockSize; i++) {
-        auto [first, second] = types[i];
+        auto [first, second] = types.at(i);
         bool wanted = overTen > 0 && (Random().Index(2) || i + overTen >= m_block->m_blockSize);
         bool inFirst = wanted && IsCalculation(first), inSecond = wanted && !inFirst && IsCalculation(second);
         overTen -= inFirst || inSecond;

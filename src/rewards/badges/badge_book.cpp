@@ -28,7 +28,7 @@ TxBadgeBook::BadgeCategory TxBadgeBook::GetCategoryForBadge(int badge) {
 
 float TxBadgeBook::GetBadgeProgress(Subuser& child) {
     int games = child.StatisticsCompletedTrainingGames();
-    if (TarnukAPI::Instance().Product == TarnukAPI::TxProduct::Ravolin) {
+    if (TarnukAPI::IsMathEdition()) {
         int lastHunt = child.Settings.Ravolin().lastNubbetCompletedGamesCount;
         return lastHunt < 8 ? games * 0.125f : (games - lastHunt) * 0.1f;
     }

@@ -58,6 +58,7 @@ TEST_CASE("every kind of task, a hundred times: it can be solved, and the equati
         TxrGame20Levelling level{.zehnerUebergaenge = 50, .zahlenraumErgebnisMax = 18, .zahlenraumNMax = 3};
         level.rules = {};
         level.rules[size_t(type)] = 10;
+        int overTen = 0;
         for (const TxrGame20TaskItem& task : level.Block(100)) {
             CHECK(task.taskType == type);
             CHECK(std::ranges::count_if(task.bottom.numbers, [](auto& number) { return !number; }) == asked);
@@ -71,6 +72,7 @@ TEST_CASE("every kind of task, a hundred times: it can be solved, and the equati
             if (type == Sub10MinusN) CHECK(*answer.bottom.numbers[2] <= 10);
 
             auto above = answer.top.numbers, below = answer.bottom.numbers;
+            overTen += *above[0] < 10 && *above[2] >= 10;
             if (least) {
                 int more = *below[task.variantA] - *above[task.variantA];
                 CHECK((more >= least && more <= most));
@@ -82,6 +84,7 @@ TEST_CASE("every kind of task, a hundred times: it can be solved, and the equati
                 if (type == Com) CHECK(answer.bottom.numbers[0] == answer.top.numbers[1]);
             }
         }
+        if (type == Com || type == AddMinus1) CHECK(overTen == 50);
     }
 }
 

@@ -12,24 +12,31 @@ TEST_CASE("a child weighs cards for ten minutes") {
         auto rows = child.Play(each.percent);
         REQUIRE(rows.size() > 30);
         CHECK(rows[1][3].As<int>() == each.level);
-        int right = 0, calculations = 0;
+        int right = 0, calculations = 0, wrongCalculations = 0, mixed = 0;
         for (size_t i = 1; i < rows.size(); i++) {
             auto& row = rows[i];    // platform datetime day level block trial
             // stimulus_left stimulus_right number_left number_right modus_left modus_right response response_time accurate
             int left = row[8].As<int>(), greater = std::max(left, row[9].As<int>());
+            std::string kinds[2];
             for (int side : {0, 1}) {
                 const std::string& text = row[6 + side].As<std::string>();
                 CAPTURE(text);
                 int number = row[8 + side].As<int>();
                 CHECK(Value(text) == number);
                 if (row[3].As<int>() == each.level) CHECK((number >= each.least && number <= each.greatest));
-                calculations += text.find(' ') != text.npos;
+                kinds[side] = text.find(' ') == text.npos ? row[10 + side].Text() : text.substr(text.find(' '), 2);
             }
+            bool calculates = kinds[0][0] == ' ' || kinds[1][0] == ' ';
+            calculations += calculates;
+            wrongCalculations += calculates && !row[14].As<bool>();
+            if (i <= 10) mixed += kinds[0] != kinds[1];
             CHECK(row[8].As<int>() != row[9].As<int>());
             CHECK((row[12].As<int>() == greater) == row[14].As<bool>());
             right += row[14].As<bool>();
         }
         if (each.level > 1) CHECK(calculations > 0);
+        if (each.level > 1) CHECK(mixed == 6);    // of the first block
+        CHECK(child.Mistakes("ga05_CalculationWrong") == wrongCalculations);
         CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.07));
     }
 }

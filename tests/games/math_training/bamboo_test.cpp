@@ -13,7 +13,7 @@ TEST_CASE("a child finds equal quantities for the panda") {
         auto rows = child.Play(each.percent);
         REQUIRE(rows.size() > 40);
         CHECK(rows[1][3].As<int>() == each.level);
-        int right = 0;
+        int right = 0, close = 0;
         for (size_t i = 1; i < rows.size(); i++) {
             auto& row = rows[i];    // platform datetime day level block trial stimulus answer1 answer2 answer3 response response_time accurate
             auto number = [&](int column) { return row[column].As<int>(); };
@@ -27,7 +27,9 @@ TEST_CASE("a child finds equal quantities for the panda") {
             CHECK(*answers.rbegin() <= each.quantities.back());
             CHECK((number(10) == top) == row[12].As<bool>());
             right += row[12].As<bool>();
+            close += std::abs(number(10) - top) == 1;
         }
+        CHECK(child.Mistakes("ga01_close") == close);
         CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.07));
     }
 }

@@ -3,8 +3,14 @@
 #include "engine/input/input.h"
 #include "games/math_training/game_1_zs1.h"
 
+static void Touch(GameTest& child, Zahlenstrahl& line, float x) {
+    Vec2 pixels = Input::PixelsOf(line.object(), {x, line.object().Position().y});
+    Input::PointerDown(0, pixels), child.Frame();
+    Input::PointerUp(0, pixels), child.Frame();
+}
+
 TEST_CASE("a child plays the number line for ten minutes") {
-    struct { int level, percent; } cases[] = {{1, 50}, {3, 100}, {12, 70}, {18, 100}};
+    struct { int level, percent; } cases[] = {{1, 75}, {3, 100}, {12, 70}, {18, 100}};
     GameTest child;
     for (auto& each : cases) {
         CAPTURE(each.level);
@@ -13,7 +19,7 @@ TEST_CASE("a child plays the number line for ten minutes") {
         child.Open("Game_1_ZS1");
         auto rows = child.Play(each.percent);
         REQUIRE(rows.size() > 30);
-        int right = 0;
+        int right = 0, wrongCalculations = 0, wrongToHundred = 0;
         for (size_t i = 1; i < rows.size(); i++) {
             auto& row = rows[i];    // platform datetime day level block trial stimulus number modus response response_time accurate
             CAPTURE(row[6].Text());
@@ -22,13 +28,38 @@ TEST_CASE("a child plays the number line for ten minutes") {
             CHECK(number != line / 2);
             CHECK(number < line);
             right += row[11].As<bool>();
+            if (row[11].As<bool>()) continue;
+            wrongCalculations += row[6].Text().find(' ') != std::string::npos;
+            wrongToHundred += line == 100;
         }
+        CHECK(child.Mistakes("ga05_CalculationWrong") == wrongCalculations);
+        CHECK(child.Mistakes("i1c_Game_1_100erFalsch") == wrongToHundred);
         CHECK(rows[1][3].As<int>() == each.level);
+        if (each.level == 1) {    // the first answer is wrong, then three are right
+            std::string levels;
+            for (int i = 1; i <= 6; i++) levels += rows[i][3].Text();
+            CHECK(levels == "111233");
+        }
         CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.05));
         CHECK(child.Child().gold == coins + right);
     }
     auto stored = child.Stored();
     CHECK(stored.at("summaries").as_array().size() == 4);
+}
+
+TEST_CASE("who has played for weeks begins with numbers to a hundred") {
+    struct { int games; bool isDeveloper; int level, begins; } cases[] = {{28, false, 3, 3}, {29, false, 8, 9}, {29, true, 3, 3}, {29, false, 12, 12}};
+    GameTest child;
+    for (auto& each : cases) {
+        CAPTURE(each.games);
+        CAPTURE(each.level);
+        RavolinSettings& settings = child.Child().Settings.Ravolin();
+        settings.completedGamesCount = each.games;
+        settings.game1Level = each.level;
+        child.Child().developer = each.isDeveloper;
+        child.Open("Game_1_ZS1");
+        CHECK(settings.game1Level == each.begins);
+    }
 }
 
 TEST_CASE("a card falls where the child touches the line, however early; one that nobody touches is never right") {
@@ -37,11 +68,6 @@ TEST_CASE("a card falls where the child touches the line, however early; one tha
     child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
     auto& game = child.Find<Game_1_ZS1>("Script");
     Zahlenstrahl& line = *game.p_script_strahl;
-    auto touch = [&](float x) {
-        Vec2 pixels = Input::PixelsOf(line.object(), {x, line.object().Position().y});
-        Input::PointerDown(0, pixels), child.Frame();
-        Input::PointerUp(0, pixels), child.Frame();
-    };
     enum { Nothing, Early, Late, Moved, FineTuned };
     for (int way : {Nothing, Early, Nothing, Late, Moved, Nothing, FineTuned, Nothing, Nothing}) {
         CAPTURE(way);
@@ -57,10 +83,30 @@ TEST_CASE("a card falls where the child touches the line, however early; one tha
             child.Run(0.1f);
             CHECK(line.invites);
         }
-        if (way != Nothing) touch(way == FineTuned ? place + 40 : place);
+        if (way != Nothing) Touch(child, line, way == FineTuned ? place + 40 : place);
         child.Until([&] { return child.Rows().size() > rows; });
         const MixedRow& row = child.Rows().back();
         CHECK(row[11].As<bool>() == (way != Nothing));
         if (way != Nothing) CHECK(row[9].As<int>() == card.p_value());
     }
+}
+
+TEST_CASE("the coaching hears how far beside its place a card fell, and what it showed") {
+    GameTest child;
+    child.Open("Game_1_ZS1");
+    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    auto& game = child.Find<Game_1_ZS1>("Script");
+    Zahlenstrahl& line = *game.p_script_strahl;        // to 20; within 3 it is right, within 5 close
+    int points = 0;
+    for (int beside : {5, 6, 5}) {
+        child.Until([&] { return game.WaitingCard(); });
+        int value = game.WaitingCard()->p_value();
+        points += game.WaitingCard()->p_boxName() == "20er";
+        size_t rows = child.Rows().size();
+        Touch(child, line, line.GetPositionFromStrahl(value > 10 ? value - beside : value + beside));
+        child.Until([&] { return child.Rows().size() > rows; });
+    }
+    CHECK(child.Mistakes("ga01_close") == 2);
+    CHECK(child.Mistakes("i1a_Game_1_MengenAuf20erFalsch") == points);
+    CHECK(child.Mistakes("i1b_Game_1_20erFalsch") == 3);
 }

@@ -6,10 +6,12 @@
 #include "games/reading/shelf_game.h"
 
 TEST_CASE("a child sorts books") {
-    struct { const char* scene; int level, percent; std::set<std::string> wordLevels; } cases[] = {
-        {"m4g01", 1, 100, {"ie1", "i1"}},        {"m4g01", 2, 70, {"ie1", "ie2", "i2", "i3"}},
-        {"m4g01", 6, 70, {"ie6", "i8"}},         {"m4g02", 3, 70, {"stsp3", "sch3"}},
-        {"m4g02", 7, 0, {"stsp7", "sch7"}},
+    struct { const char* scene; int level, percent; std::set<std::string> wordLevels; const char* mistake; } cases[] = {
+        {"m4g01", 1, 100, {"ie1", "i1"}, ""},
+        {"m4g01", 2, 70, {"ie1", "ie2", "i2", "i3"}, "i_txs_ie_i"},
+        {"m4g01", 6, 70, {"ie6", "i8"}, "i_txs_ie_i"},
+        {"m4g02", 3, 70, {"stsp3", "sch3"}, "i_txs_stsp01"},
+        {"m4g02", 7, 0, {"stsp7", "sch7"}, "i_txs_stsp02"},
     };
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     std::vector<MixedRow> rows;
@@ -21,6 +23,8 @@ TEST_CASE("a child sorts books") {
         child.Open(each.scene);
         rows = child.Play(each.percent);
         CHECK(child.log.find("words with") == child.log.npos);
+        CHECK((child.log.find("PlayClipSafe: m4g02_tasklevel5start") != child.log.npos) == (each.level == 7));
+        CHECK((child.Mistakes(each.mistake) > 0) == (each.percent < 100));
         REQUIRE(rows.size() > 24);
         int right = 0;
         std::set<std::string> wordLevels;
