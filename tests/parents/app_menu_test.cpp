@@ -74,6 +74,24 @@ TEST_CASE("language and volume are there after the next start") {
     CHECK(app.Find<Slider>("volume slider").Value() == 40);
 }
 
+TEST_CASE("the settings make room for what one wants to know about the app") {
+    MenuTest app(R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})");
+    Object& settings = app.Find("settings panel");
+    AppMenu::IfThere()->OnShowSettingsMenu();
+    app.Run(0.2f);
+    CHECK_FALSE(settings.Child("sheet/lines/about")->Need<Button>().Works());    // it is still coming
+    app.Run(0.2f);
+    settings.Child("sheet/lines/about")->Need<Button>().Click();
+    app.Run(1);
+    CHECK_FALSE(settings.IsActive());
+    Object& about = *app.Find("dialogues").Child("about/sheet");
+    CHECK(about.Child("words")->Need<Text>().Words().find("mia@home.example") != std::string::npos);
+    about.Child("back")->Need<Button>().Click();
+    app.Run(1);
+    CHECK(settings.IsActive());
+    CHECK_FALSE(about.IsActive());
+}
+
 TEST_CASE("what the menu does about a running game") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     AppMenu& menu = AppMenu::instance();
@@ -88,6 +106,8 @@ TEST_CASE("what the menu does about a running game") {
     menu.OnReload();
     menu.OnReload();    // a second tap
     app.Run(1.9f);
+    menu.OnReload();    // too soon
+    app.Run(0.05f);
     CHECK(loads == 1);
     CHECK(Clock::Scale() == 1);
     app.Run(0.2f);

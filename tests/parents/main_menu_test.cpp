@@ -1,6 +1,8 @@
 #include "menu_test.h"
 #include "app/pause_manager.h"
+#include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
+#include "engine/input/script.h"
 #include "parents/start_kid_day.h"
 
 /// The cards that can be seen.
@@ -11,16 +13,20 @@ static std::string Cards() {
     return names;
 }
 
-TEST_CASE("three cards at once; behind the last page comes the first one") {
+TEST_CASE("three cards at once; behind the last page comes the first one, also for a finger that wipes") {
     MenuTest app(R"({"children": [{"name": "Ada"}, {"name": "Bo"}, {"name": "Cem"}, {"name": "Dana"}]})");
+    struct { const char *turn, *cards; } cases[] = {
+        {"tap next cards", "Dana "}, {"tap next cards", "Ada Bo Cem "}, {"tap former cards", "Dana "},
+        {"drag Dana 900 0", "Ada Bo Cem "}, {"drag Cem -900 0", "Dana "},
+    };
     CHECK(Cards() == "Ada Bo Cem ");
-    app.Click("next cards");
-    app.Run(0.5f);
-    CHECK(Cards() == "Dana ");
-    app.Click("next cards");
-    app.Run(0.5f);
-    CHECK(Cards() == "Ada Bo Cem ");
-    CHECK_FALSE(Subusers::ActiveChild());
+    for (auto& each : cases) {
+        CAPTURE(each.turn);
+        Scripts::Begin(each.turn);
+        app.Until([] { return !Scripts::IsRunning(); });
+        app.Run(1.5f);
+        CHECK(Cards() == each.cards);
+    }
 }
 
 TEST_CASE("a child's new name and animal are there after the next start") {
@@ -54,20 +60,23 @@ TEST_CASE("which scenes a child's day begins with") {
     for (const char* scene : {"Lerntest2", "Instructions"}) SceneFile::GiveScene(scene, "{}");
     Subuser& child = app.Child();
     app.client().Subusers->SelectActive(child);
-    struct { const char* who; void (*change)(Subuser&); std::string first; } cases[] = {
-        {"a new child", [](Subuser&) {}, "CS_01_In"},
+    struct { const char* who; void (*change)(Subuser&); std::string first; bool story; } cases[] = {
+        {"a new child", [](Subuser&) {}, "CS_01_In", true},
         {"on another day, after eight games", [](Subuser& child) {
              child.LastPlayedDate({});
              child.StatisticsCompletedTrainingGames() = 8;
-         }, "Lerntest2"},
-        {"later on that day", [](Subuser&) {}, "CS_01_In"},
-        {"its school has a question", [](Subuser& child) { child.linkedFromAnotherUser = child.schoolSettings.doTobixLM = true; }, "Lerntest2"},
-        {"its school has two", [](Subuser& child) { child.schoolSettings.doTobix24M = true; }, "Instructions"},
+         }, "Lerntest2", true},
+        {"later on that day", [](Subuser&) {}, "CS_01_In", true},
+        {"its school has a question", [](Subuser& child) {
+             child.linkedFromAnotherUser = child.schoolSettings.isStoryActive = child.schoolSettings.doTobixLM = true;
+         }, "Lerntest2", false},
+        {"its school has two", [](Subuser& child) { child.schoolSettings.doTobix24M = true; }, "Instructions", true},
     };
     for (auto& each : cases) {
         CAPTURE(each.who);
         each.change(child);
         CHECK(TxStartKidDay::GenerateSceneChain(child, false).at(0) == each.first);
+        CHECK(TxGames::ShowStory() == each.story);
     }
 }
 
@@ -155,10 +164,42 @@ TEST_CASE("the menu says good night when the last child has played") {
     }
 }
 
-TEST_CASE("a menu whose cards fail begins anew") {
+TEST_CASE("a menu whose cards fail begins anew, and one that nobody is signed in for, at once") {
+    for (bool signedIn : {true, false}) {
+        CAPTURE(signedIn);
+        MenuTest app(R"({"children": [{"name": "Mia"}]})");
+        bool begins = false;
+        Scenes::Loaded.Add(&app.client(), [&](auto& scene) { begins |= scene == "TxStartup"; });
+        if (!signedIn) app.client().Logout();
+        app.Load("TxMainMenu", R"({ "objects": [ { "name": "script", "TxMainMenu": {} } ] })");
+        app.Run(signedIn ? 19 : 0);
+        CHECK_FALSE(begins);
+        app.Run(signedIn ? 1.5f : 0.1f);
+        CHECK(begins);
+    }
+}
+
+TEST_CASE("the menu shows the edition's name, or the sign of therapists") {
+    struct { const char *edition, *family, *sign; } cases[] = {
+        {"math", R"({"children": [{"name": "Mia"}]})", "ravolin"},
+        {"reading", R"({"children": [{"name": "Mia"}]})", "sipuna"},
+        {"math", R"({"settings": {"therapist": true}, "children": [{"name": "Mia"}]})", "partner"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.sign);
+        MenuTest app(each.family, each.edition);
+        for (Object* sign : app.Find("logo").Children()) CHECK(sign->IsShown() == (sign->name == each.sign));
+    }
+}
+
+TEST_CASE("a card tells how near the next badge is, and whom a school or a developer looks after") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    app.Load("TxMainMenu", R"({ "objects": [ { "name": "script", "TxMainMenu": {} } ] })");
-    app.Run(19);
-    CHECK(Scenes::ActiveName() == "TxMainMenu");
-    app.Until([] { return Scenes::ActiveName() == "TxStartup"; });
+    Subuser& child = app.Child();
+    child.StatisticsCompletedTrainingGames() = 4;
+    child.linkedFromAnotherUser = child.developer = true;
+    TxPauseManager::Refreshed.Raise();
+    Object& card = app.Find("Mia");
+    CHECK(card.Child("flag/place/near")->Need<Sprite>().Fill() == 0.5f);
+    CHECK_FALSE(card.Child("pencil")->IsShown());
+    CHECK(card.Child("sheet/name")->Need<Text>().ColourOf() == Colour(1, 0, 0));
 }

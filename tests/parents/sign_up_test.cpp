@@ -2,6 +2,7 @@
 #include "app/message_box.h"
 #include "app/neighbours.h"
 #include "app/scene_loader.h"
+#include "app/voice.h"
 #include "engine/drawing/text.h"
 #include "parents/page_view.h"
 #include "parents/parental_info_scene.h"
@@ -89,6 +90,8 @@ TEST_CASE("an address is saved once it can be right; one that others have, or th
     CHECK_FALSE(app.Works("save"));
 
     field.Words(" mia@home.example ");
+    app.Find<Toggle>("news").Set(true);
+    LocalizationManager::SetLanguage("EN");
     app.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"answer", 500}, {"times", 1}});
     app.Click("save");
     app.Until("error");
@@ -98,7 +101,8 @@ TEST_CASE("an address is saved once it can be right; one that others have, or th
     CHECK(app.Words("words").find("mia@home.example") == 0);
     auto stored = app.Stored().at("notification");
     CHECK(stored.at("email") == "mia@home.example");
-    CHECK(stored.at("news") == false);
+    CHECK(stored.at("news") == true);
+    CHECK(stored.at("emailLanguage") == "EN");
 }
 
 TEST_CASE("who has left an address before isn't asked again") {
@@ -174,6 +178,7 @@ TEST_CASE("a message in plain words; who comes meanwhile waits for the same box"
     CHECK(app.Words("title") == "Sent");
     CHECK(app.Words("words") == "It is on its way.");
     TxMessageBox::Show(TxMessageBox::GenericMessage::Message);
+    CHECK(VelmorMessagebox::lastSpawnedMessageboxGameobject.Get() == app.box.Get());
     app.Click("close");
     CHECK_FALSE(app.shown.IsRunning());
     CHECK_FALSE(app.box);

@@ -39,11 +39,14 @@ struct GardenTest : RewardTest {
 TEST_CASE("what a child buys is kept and costs its price; given back, it returns all of it") {
     GardenTest garden;
     CHECK(garden.Gold() == "100");
+    auto receipt = [&] { return garden.Find<Text>("calculation").PlainWords() + (garden.Find("bought").IsShown() ? " bought" : " given back"); };
     garden.Play("tap offer Plant 304");
     CHECK(garden.Gold() == "80");
+    CHECK(receipt() == "100 - 20 = 80 bought");
     std::string former = "Grass 20 Plant 301, Grass 23 Plant 301, Sky 03 wall_010_stone, Sky 08 roof_016_stone";
     CHECK(garden.Kept(0) == "Grass 01 Plant 304, " + former);
     garden.Play("tap trash");
+    CHECK(receipt() == "80 + 20 = 100 given back");
     CHECK(garden.Gold() == "100");
     CHECK(garden.Kept(0) == former);
     CHECK(garden.Stored(garden.account, 0).at("gold") == 100);
@@ -60,6 +63,9 @@ TEST_CASE("a plant gets the colour in which it was offered; then the shop is ope
     CHECK(garden.Gold() == "40");
     garden.Play("tap shop\ntap offer Plant 303");    // costs 50
     CHECK(garden.Gold() == "40");
+    garden.Play("tap offer Plant 305");              // all that is left
+    CHECK(garden.Gold() == "0");
+    garden.Play("tap trash");
     CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, Grass 02 Plant 305, Grass 20"));
 
     // Everywhere else, too, one sees what is left.
@@ -70,6 +76,18 @@ TEST_CASE("a plant gets the colour in which it was offered; then the shop is ope
     Scenes::Load("CoinGame");
     garden.Run(1);
     CHECK(garden.Find("chest").Child("coins")->Need<Text>().PlainWords() == "40");
+}
+
+TEST_CASE("a menu opens where the child left it") {
+    GardenTest garden;
+    auto& view = garden.Find<ScrollView>("view");
+    garden.Play("tap shelf/on");
+    float left = view.Place().x;
+    CHECK(left > 0);
+    garden.Play("tap Sky 07");
+    CHECK(view.Place().x == 0);
+    garden.Play("tap Grass 02");
+    CHECK(view.Place().x == doctest::Approx(left));
 }
 
 TEST_CASE("a plant takes a colour of its own, the whole house shares one") {
@@ -109,6 +127,7 @@ TEST_CASE("nothing in a garden is lost: neither what this app doesn't know, nor 
 
 TEST_CASE("a silent service keeps no child from its garden") {
     GardenTest garden("", {{"path", "/prod_v5/subuser/*"}, {"method", "GET"}, {"seconds", 3}});
+    CHECK(Scenes::Find("offer Plant 304"));
     garden.Play("tap offer Plant 304");
     garden.Ask("PUT", "/test/behaviour", boost::json::array());
     CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, "));

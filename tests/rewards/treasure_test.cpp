@@ -1,8 +1,12 @@
 #include "app/scene_loader.h"
+#include "app/texts.h"
 #include "engine/drawing/text.h"
 #include "engine/physics/body.h"
+#include "engine/sound/sound.h"
 #include "flow/game_manager.h"
 #include "reward_test.h"
+
+static std::string Praise(int number) { return LocManTextManager::instance().GetStringForId(std::to_string(226 + number)); }
 
 TEST_CASE("as many coins fall as the game has earned, and the treasure ends by itself") {
     for (int earned : {0, 12, 130}) {
@@ -12,15 +16,19 @@ TEST_CASE("as many coins fall as the game has earned, and the treasure ends by i
         Scenes::Load("Treasure");
         test.Play("tap key");
         float gravity = 0;
-        std::string counted;
+        std::string counted, said;
         test.Until([&] {
             if (Scenes::ActiveName() != "Treasure") return true;
             CHECK(test.Find<Text>("coins").Words() == std::to_string(100 - earned));    // those from before
             counted = test.Find<Text>("counter").PlainWords();
             gravity = Physics::Gravity().y;
+            for (auto* source : Sound::All())
+                if (source->clip && source->clip->name.starts_with("praise_")) said = source->clip->name.substr(7, 1);
+            if (!said.empty()) CHECK(test.Find("scroll").Child("text")->Need<Text>().Words() == Praise(std::stoi(said)));
             return false;
         });
         CHECK(counted == std::to_string(earned));
+        CHECK(said != "");
         CHECK(gravity == -500);
         CHECK(Physics::Gravity().y == -981);
     }

@@ -53,7 +53,7 @@ TEST_CASE("every story scene leads from its first step to its last, in each spok
         }
 }
 
-TEST_CASE("a page of the big book takes touches while it still appears") {
+TEST_CASE("a page of the big book takes touches while it still appears, and is written down as it was left") {
     BackendTest test("math");
     test.SignIn();
     Assets::UseFolder(ContentFolder());
@@ -70,6 +70,24 @@ TEST_CASE("a page of the big book takes touches while it still appears") {
     Input::PointerDown(0, girl), test.Frame();
     Input::PointerUp(0, girl), test.Frame();
     CHECK(test.Find<Toggle>("girl").IsSet());
+    test.Find<Toggle>("boy").Set(true);
+    book.CreateSubuserRoutine();
+    test.Until([] { return Subusers::ActiveChild() != nullptr; });
+    CHECK(Subusers::ActiveChild()->gender == Subuser::Male);
+    CHECK(Subusers::ActiveChild()->icon == 1);
+}
+
+TEST_CASE("a child that is there already only sees its name in the book, and begins the first story") {
+    BackendTest test("math");
+    test.SignIn(R"({"children": [{"name": "Mia"}]})");
+    REQUIRE(test.Wait(test.client().Subusers->Load()));
+    Subuser& mia = test.client().Subusers->Item(0);
+    test.client().Subusers->SelectActive(mia);
+    mia.TobixStoryData.lastPickedStoryId = 2;
+    Play(test, "CS_KidCreate");
+    CHECK(Scenes::ActiveName() != "CS_KidCreate");
+    CHECK(test.client().Subusers->Count() == 1);
+    CHECK(mia.TobixStoryData.lastPickedStoryId == 0);
 }
 
 TEST_CASE("in the opening story a child is made, once, whatever the connection does") {

@@ -19,7 +19,7 @@ TEST_CASE("whatever the thirty days ask for can be said in steps") {
 TEST_CASE("a step follows a mark of the voice, a permitted tap, or the end of a pause") {
     StoryTest test("CS_05_In", R"(
 0: voice tx/v
-1: nothing
+1: pause 2 s
 2: wait; tap
 3: resume
 4: wait; next in 2 s
@@ -30,7 +30,10 @@ TEST_CASE("a step follows a mark of the voice, a permitted tap, or the end of a 
     CHECK(test.Step() == 2);
     test.Tools().Trigger_MouseDown();
     test.Frame();
-    CHECK(test.Step() == 2);         // nothing was to be tapped
+    test.Run(2);
+    CHECK(test.Step() == 2);         // nothing was to be tapped, and the voice pauses
+    test.Run(0.7f);
+    CHECK(test.Step() == 3);
     test.Run(10);
     CHECK(test.Step() == 3);         // the voice waits
     test.Tools().Trigger_MouseDown();
@@ -90,6 +93,7 @@ TEST_CASE("commands do what they say") {
         {"scrolls 3", 0, words("count"), "3 /  12"},
         {"item bow", 2.1f, item, "600 170"},
         {"item bow; pack item", 2.2f, item, "-295 95 hidden"},    // where the bag waits
+        {"item bow; pack item; item star", 3, item, "600 170"},
         {"bring bag", 2.1f, overlay("bag"), "-95 95"},
         {"elements fireItem air", 0, found, "air fireItem "},
         {"point", 1.8f, overlay("hand"), "652 52"},
