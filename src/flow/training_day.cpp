@@ -25,7 +25,6 @@ Chain ScenesOf(const TxGames::Rows& rows) {
 }
 
 bool Exists(const std::string& scene) { return SceneFile::HasScene(scene.substr(0, scene.find('?'))); }
-bool Holds(const Chain& scenes, const std::string& scene) { return std::ranges::count(scenes, scene) > 0; }
 bool PlayedToday(Subuser& child) { return child.LastPlayedDate().Day() == DateTime::Today(); }
 
 /// In the order of the child's training mode, from where it stands; a game that isn't there gives way to the next one.
@@ -39,13 +38,13 @@ Chain GetTodaysRavolinGames(Subuser& child) {
     Chain games;
     for (size_t i = 0; i < order.size() && int(games.size()) < TarnukAPI::MaxGamesPerDay; i++) {
         const std::string& game = order[(child.StatisticsCompletedTrainingGames() + i) % order.size()];
-        if (!Holds(games, game)) games.push_back(game);
+        if (!std::ranges::count(games, game)) games.push_back(game);
     }
     return games;
 }
 
 /// Of a school's list those that were played least, and of these the one that was played longest ago first.
-Chain GamesOfFocusTraining(Subuser& child) {
+Chain SelectLessPlayedGamesFromFocusTraininglist(Subuser& child) {
     Chain games = child.schoolSettings.focusTraining, played = TarnukApiExtensions::GetPlayedGames(child);
     std::erase_if(games, [](auto& game) { return !Exists(game); });
     std::ranges::stable_sort(games, {}, [&](const std::string& game) {
@@ -58,14 +57,14 @@ Chain GamesOfFocusTraining(Subuser& child) {
 
 Chain NewGames(Subuser& child) {
     bool schoolDecides = TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.doFocusTraining;
-    return schoolDecides ? GamesOfFocusTraining(child) : TxGames::TodaysProductSpecificGames(child);
+    return schoolDecides ? SelectLessPlayedGamesFromFocusTraininglist(child) : TxGames::TodaysProductSpecificGames(child);
 }
 
 /// Kept games that this app doesn't have give way to others.
 void ReplaceMissingGames(Chain& games, Subuser& child) {
     if (std::ranges::all_of(games, Exists)) return;
     Chain others = NewGames(child);
-    std::erase_if(others, [&](auto& game) { return Holds(games, game); });
+    std::erase_if(others, [&](auto& game) { return std::ranges::count(games, game) > 0; });
     for (std::string& game : games)
         if (!Exists(game) && !others.empty()) game = others.front(), others.erase(others.begin());
     std::erase_if(games, [](auto& game) { return !Exists(game); });

@@ -1,11 +1,11 @@
 #include "framework/coaching/coaching_manager.h"
 #include "app/build_settings.h"
-#include "app/scene_loader.h"
 #include "backend/subusers.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"
 #include "engine/tweens/tween.h"
+#include "flow/game_manager.h"
 #include "framework/coaching/coaching_frame.h"
 
 COMPONENT(TxCoachingManager)
@@ -155,7 +155,7 @@ void TxCoachingManager::ShowCoaching(const std::string& name) {
     else if (!IsShared(name)) countAdvicesForThisGame++;
     ShowTriggerOrCoachingHappened("COACHING: " + name);
     coachingActive = true;
-    TxSceneLoader::instance().PauseMusic(true);
+    TxGameManager::PauseMusic(true);
     coachingFrame->object().Show();
     coachingFrame->Show(path, IsInstruction(name));
 }
@@ -163,7 +163,7 @@ void TxCoachingManager::ShowCoaching(const std::string& name) {
 void TxCoachingManager::CoachingFinished() {
     coachingFrame->object().Hide();
     coachingActive = false;
-    TxSceneLoader::instance().PauseMusic(false);
+    TxGameManager::PauseMusic(false);
 }
 
 // ---- for developers
