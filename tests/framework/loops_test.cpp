@@ -1,6 +1,7 @@
 #include "game_test.h"
 #include "app/voice.h"
 #include "engine/random.h"
+#include "engine/tweens/tween.h"
 #include "framework/loops/math_game.h"
 #include "framework/loops/reading_game.h"
 #include "framework/loops/training_game.h"
@@ -119,7 +120,13 @@ TEST_CASE("a skipped tutorial leaves nothing behind") {
 /// What the small games of both editions have in common. The child's answer comes from the test.
 template <class Loop> class SmallLoop : public Loop {
 protected:
-    Task TutorialSteps() override { co_return; }
+    Task TutorialSteps() override {
+        Tell("explains");
+        Tween(ScaleTo(this->object(), 2), {.time = 99});
+        co_await this->Mark();
+        co_await this->Mark();
+        Tell("explained");
+    }
     void ResetTutorialView() override { Tell("reset"); }
     void GenerateTaskBlock() override {
         if (!this->currentBlockItems.empty()) return;
@@ -146,7 +153,12 @@ class SmallMath : public SmallLoop<TxrGameBase<int>> {
 COMPONENT(SmallMath)
 
 class SmallReading : public SmallLoop<TxGameBase> {
-    AnalyzedResponse AnalyzePlayerResponse() override { return {!gameUi->p_clock_timeisup()}; }
+public:
+    using TxGameBase::gameTime, TxGameBase::generateNewTask;
+    bool isRight = true;
+
+private:
+    AnalyzedResponse AnalyzePlayerResponse() override { return {isRight && !gameUi->p_clock_timeisup()}; }
     SCENE_VALUES(SmallReading, TxGameBase)
 };
 COMPONENT(SmallReading)
@@ -170,6 +182,59 @@ TEST_CASE("the loop of the math games") {
     while (Scenes::ActiveName() == "Game_28") child.Frame();    // three times without an answer
     CHECK(Told() == "feedback cleared task feedback cleared block task feedback cleared reward");
     CHECK(child.Stored().at("gold") == 1);
+}
+
+/// What is heard of the voices in "Game_20": "story", "tutorial", "posttutorial" or nothing.
+static std::string Heard() {
+    for (SoundSource* source : Sound::All())
+        if (source->IsPlaying() && source->clip->name.starts_with("game_20_")) return Split(source->clip->name, '_')[2];
+    return "silence";
+}
+
+TEST_CASE("a game begins with its story, a tutorial to hear again, and a last word") {
+    GameTest child;
+    child.Open("Game_20", R"({ "name": "game", "Blockcontroller": {}, "SmallMath": { "usePostTutorial": true } })");
+    auto& game = child.Find<SmallMath>("game");
+    std::string heard = "silence";
+    // Plays on and tells whatever else is heard. Gives the seconds that it took.
+    auto playUntil = [&](const std::function<bool()>& condition) {
+        double begun = Clock::Seconds();
+        for (; !condition(); child.Frame())
+            if (std::exchange(heard, Heard()) != heard) Tell(heard + (game.gameUi->skipBTN->IsShown() ? "+" : ""));
+        return std::lround(Clock::Seconds() - begun);
+    };
+    auto isAsked = [] { return Scenes::Find("TutorialBox") != nullptr; };
+    CHECK(playUntil(isAsked) == 2 + 15 + 11);    // the tutorial's second mark comes after eleven seconds
+    CHECK(Told() == "levels story+ explains tutorial+ explained reset");
+    CHECK_FALSE(game.gameUi->skipBTN->IsShown());
+    child.Run(10);                               // other marks pass
+    child.Press("repeat");
+    child.Frame();
+    CHECK(playUntil(isAsked) == 11);
+    CHECK_FALSE(game.gameUi->skipBTN->IsShown());
+    CHECK(game.gameUi->TutorialActive);
+    Told();
+    child.Press("play");
+    CHECK(playUntil([&] { return game.IsWaitingForInput(); }) == 4);
+    CHECK(Told() == "silence posttutorial block task");
+    CHECK_FALSE(game.gameUi->TutorialActive);
+}
+
+TEST_CASE("who skips the tutorial hears the last word; a game may do without a clock") {
+    GameTest child;
+    child.Open("Game_20", R"({ "name": "game", "Blockcontroller": {},
+        "SmallMath": { "usePostTutorial": true, "gameUsesTaskTimer": false } })");
+    auto& game = child.Find<SmallMath>("game");
+    child.Until([] { return told.ends_with("explains"); });
+    game.gameUi->ShowHelp();
+    child.Press("play");
+    CHECK(game.object().Scale().x == 2);         // what moved is where it belongs
+    child.Until([] { return Heard() == "posttutorial"; });
+    child.Until([&] { return game.IsWaitingForInput(); });
+    CHECK(Told() == "levels explains reset block task");
+    CHECK_FALSE(Scenes::Find("time left"));
+    child.Run(30);
+    CHECK(game.IsWaitingForInput());
 }
 
 /// The objects of a small reading game.
@@ -223,6 +288,68 @@ TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
     CHECK_FALSE(Scenes::Find("tobix_Tut"));
     child.Until([&] { return game.IsWaitingForInput(); });
     CHECK(Told() == "reset task");
+}
+
+TEST_CASE("a reading game tells of wrong answers that came too fast or not at all, as long as there is time to help") {
+    struct { const char* scene; float gameTime, seconds; const char* trigger; } cases[] = {
+        {"m4g12", 300, 0.9f, "ga03_TooFast"}, {"m4g12", 300, 1.1f, ""}, {"m4g12", 300, 11, "ga02_3xNoAnswer"},
+        {"m4g12", 60, 0.9f, ""},              {"m3g07", 300, 0.9f, ""},
+    };
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    for (auto& c : cases) {
+        CAPTURE(c.seconds);
+        child.Open(c.scene, Reading("", fmt::format(R"("gameTime": {})", c.gameTime)));
+        auto& game = child.Find<SmallReading>("game");
+        game.isRight = false;
+        child.Press("play");
+        child.Until([&] { return game.IsWaitingForInput(); });
+        child.Run(c.seconds);
+        game.OnUserInputFinished();
+        child.Until([] { return told.ends_with("cleared"); });
+        std::string trigger;
+        if (size_t at = child.log.find("Got trigger: "); at != child.log.npos) trigger = child.log.substr(at + 13, child.log.find('\n', at) - at - 13);
+        CHECK(trigger == c.trigger);
+        Told();
+    }
+}
+
+TEST_CASE("the time of a reading game stands still while it helps") {
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    child.Open("m4g12", Reading(""));
+    auto& game = child.Find<SmallReading>("game");
+    child.Press("play");
+    child.Until([] { return TxCoachingManager::CheckForActiveCoaching(); });    // nobody answers
+    child.Frame();
+    float left = game.gameTime;
+    CHECK(left == doctest::Approx(600 - 3 * 11).epsilon(0.001));
+    Told();
+    child.Press("goOn");
+    child.Until([] { return told.ends_with("task"); });
+    CHECK(game.gameTime == doctest::Approx(left).epsilon(0.001));
+    Told();
+}
+
+TEST_CASE("a new level brings new tasks where the scene wants it, and a game may ask the same again") {
+    struct { bool clears, generates; const char* told; } cases[] = {
+        {true, true, "block task block task"}, {false, true, "block task task task block task"}, {false, false, "block task task task task"},
+    };
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    for (auto& c : cases) {
+        CAPTURE(c.told);
+        child.Open("m4g12", Reading(R"("tasksPerBlock": 12, "checkInterval": 1, "dynamicLevelling": true,
+            "conditions": [ { "level": "First", "subConditions": [ { "minimum": 12, "effect": "LevelUp" } ] } ])",
+            fmt::format(R"("clearBlockOnLevelChange": {})", c.clears)));
+        auto& game = child.Find<SmallReading>("game");
+        game.generateNewTask = c.generates;
+        child.Press("play");
+        std::string asked;
+        for (; asked.size() < std::strlen(c.told); child.Frame()) {
+            if (game.IsWaitingForInput()) game.OnUserInputFinished();
+            for (const std::string& each : Split(Told(), ' '))
+                if (each == "block" || each == "task") asked += (asked.empty() ? "" : " ") + each;
+        }
+        CHECK(asked == c.told);
+    }
 }
 
 TEST_CASE("a reading game ends with its time, with the block after that, or with its blocks") {

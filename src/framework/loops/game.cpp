@@ -58,7 +58,6 @@ Task Game::Explain() {
 
 Task Game::Tutorial() {
     for (;; co_await Seconds(repeatsAfter)) {
-        gameUi->TutorialActive = true;
         gameUi->skipBTN->Show();
         co_await Explain();
         ResetTutorialView();
