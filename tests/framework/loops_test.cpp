@@ -135,7 +135,7 @@ protected:
     }
     Task ShowTask() override { Tell("task"); co_return; }
     Task ShowFeedback() override { Tell("feedback"); co_await Seconds(1); }
-    Cells AddCustomDataForDataSave() override { return {{"word", "Hut"}}; }
+    Cells AddCustomDataForDataSave() override { Tell("row"); return {{"word", "Hut"}}; }
     Task ResetTaskView() override { Tell("cleared"); co_return; }
     Task ShowRewardSequence() override { Tell("reward"); co_return; }
 };
@@ -176,11 +176,13 @@ TEST_CASE("the loop of the math games") {
     CHECK(game.gameUi->p_coins() == 1);
     CHECK(Told() == "feedback");
     child.Until([&] { return game.IsWaitingForInput(); });
-    CHECK(Told() == "cleared task");
+    CHECK(Told() == "row cleared task");
     CHECK(child.Row(0) == "platform datetime day level response_time accurate elapsed_training_time word");
     CHECK(child.Row(1) == "Android 0 1 2000 True 5000 Hut");
-    while (Scenes::ActiveName() == "Game_28") child.Frame();    // three times without an answer
-    CHECK(Told() == "feedback cleared task feedback cleared block task feedback cleared reward");
+    child.Until([&] { return child.Rows().size() == 3; });      // no answer, and two more times
+    CHECK(child.Row(2).starts_with("Android 0 1 10000 False"));
+    while (Scenes::ActiveName() == "Game_28") child.Frame();
+    CHECK(Told() == "feedback row cleared task feedback row cleared block task feedback row cleared reward");
     CHECK(child.Stored().at("gold") == 1);
 }
 
@@ -256,7 +258,7 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     answer();
     answer();
     child.Until([] { return told.ends_with("cleared"); });
-    CHECK(Told() == "reset block task feedback cleared task feedback cleared");
+    CHECK(Told() == "reset block task feedback row cleared task feedback row cleared");
     CHECK(child.Row(2) == "Android 0 1 15 True 4062.5 Hut");
 
     child.Until([] { return Scenes::Find("tobix_Tut") != nullptr; });
@@ -266,7 +268,7 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     CHECK(TxsBlockController::instance->BlockCount() == 1);
     answer();
     while (Scenes::ActiveName() == "m4g12") child.Frame();
-    CHECK(Told() == "reset task feedback cleared block task feedback cleared reward");
+    CHECK(Told() == "reset task feedback row cleared block task feedback row cleared reward");
     CHECK(child.Child().Settings.Sipuna().playedGames == ",m4g12");
 }
 
