@@ -141,6 +141,10 @@ protected:
 };
 
 class SmallMath : public SmallLoop<TxrGameBase<int>> {
+public:
+    using TxrGameBase::evaluateThisTask;
+
+private:
     void LoadTaskItems() override { Tell("levels"); }
     bool SetLastPlayerAnswerWasCorrect() override { return !gameUi->p_clock_timeisup(); }
     bool CheckIfWeShouldShowRewardNow() override {
@@ -175,14 +179,15 @@ TEST_CASE("the loop of the math games") {
     child.Frame(2);
     CHECK(game.gameUi->p_coins() == 1);
     CHECK(Told() == "feedback");
+    child.Find<Blockcontroller>("game").m_level(1);
     child.Until([&] { return game.IsWaitingForInput(); });
-    CHECK(Told() == "row cleared task");
+    CHECK(Told() == "row cleared block task");
     CHECK(child.Row(0) == "platform datetime day level response_time accurate elapsed_training_time word");
-    CHECK(child.Row(1) == "Android 0 1 2000 True 5000 Hut");
+    CHECK(child.Row(1) == "Android 0 2 2000 True 5000 Hut");
     child.Until([&] { return child.Rows().size() == 3; });      // no answer, and two more times
-    CHECK(child.Row(2).starts_with("Android 0 1 10000 False"));
+    CHECK(child.Row(2).starts_with("Android 0 2 10000 False"));
     while (Scenes::ActiveName() == "Game_28") child.Frame();
-    CHECK(Told() == "feedback row cleared task feedback row cleared block task feedback row cleared reward");
+    CHECK(Told() == "feedback row cleared task feedback row cleared task feedback row cleared reward");
     CHECK(child.Stored().at("gold") == 1);
 }
 
@@ -211,7 +216,8 @@ TEST_CASE("a game begins with its story, a tutorial to hear again, and a last wo
     CHECK_FALSE(game.gameUi->skipBTN->IsShown());
     child.Run(10);                               // other marks pass
     child.Press("repeat");
-    child.Frame();
+    child.Frame(2);
+    CHECK(game.gameUi->skipBTN->IsShown());
     CHECK(playUntil(isAsked) == 11);
     CHECK_FALSE(game.gameUi->skipBTN->IsShown());
     CHECK(game.gameUi->TutorialActive);
@@ -222,7 +228,7 @@ TEST_CASE("a game begins with its story, a tutorial to hear again, and a last wo
     CHECK_FALSE(game.gameUi->TutorialActive);
 }
 
-TEST_CASE("who skips the tutorial hears the last word; a game may do without a clock") {
+TEST_CASE("who skips the tutorial hears the last word; a game may do without clock and coins") {
     GameTest child;
     child.Open("Game_20", R"({ "name": "game", "Blockcontroller": {},
         "SmallMath": { "usePostTutorial": true, "gameUsesTaskTimer": false } })");
@@ -237,6 +243,16 @@ TEST_CASE("who skips the tutorial hears the last word; a game may do without a c
     CHECK_FALSE(Scenes::Find("time left"));
     child.Run(30);
     CHECK(game.IsWaitingForInput());
+    game.evaluateThisTask = false;
+    game.OnUserInputFinished();
+    child.Run(2);
+    CHECK(child.Row(1).find("True") != std::string::npos);
+    CHECK(game.gameUi->p_coins() == 0);
+    for (SoundSource* source : Sound::All()) {
+        if (source->group != SoundSource::Group::Music) continue;
+        CHECK(source->clip->name == "game_20");
+        CHECK(source->volume == 0.2f);
+    }
 }
 
 /// The objects of a small reading game.
@@ -284,6 +300,9 @@ TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
     }
     CHECK(child.Find<Sprite>("hourglass").PictureName() == "hourglass_5");    // all of its own time is left
     child.Until([] { return Scenes::Find("tobix_Tut") != nullptr; });
+    float left = game.gameTime;
+    child.Run(5);
+    CHECK(game.gameTime == left);
     Told();
     game.gameUi->ShowHelp();
     child.Press("play");
@@ -339,7 +358,8 @@ TEST_CASE("a new level brings new tasks where the scene wants it, and a game may
     for (auto& c : cases) {
         CAPTURE(c.told);
         child.Open("m4g12", Reading(R"("tasksPerBlock": 12, "checkInterval": 1, "dynamicLevelling": true,
-            "conditions": [ { "level": "First", "subConditions": [ { "minimum": 12, "effect": "LevelUp" } ] } ])",
+            "conditions": [ { "level": "First", "subConditions": [ { "minimum": 12, "effect": "LevelUp" } ] },
+                            { "level": "Other", "subConditions": [ { "minimum": 12, "effect": "LevelUp" } ] } ])",
             fmt::format(R"("clearBlockOnLevelChange": {})", c.clears)));
         auto& game = child.Find<SmallReading>("game");
         game.generateNewTask = c.generates;
@@ -355,53 +375,60 @@ TEST_CASE("a new level brings new tasks where the scene wants it, and a game may
 }
 
 TEST_CASE("a reading game ends with its time, with the block after that, or with its blocks") {
-    struct { bool usesTime, waitsForBlock; int tasks; } cases[] = {{true, false, 2}, {true, true, 4}, {false, true, 8}};
+    struct { bool usesTime, waitsForBlock; int explainsAfter, tasks; } cases[] = {
+        {true, false, 99, 2}, {true, true, 99, 4}, {false, true, 99, 8}, {true, true, 4, 4},    // then there is nothing to explain
+    };
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
         CAPTURE(c.tasks);
-        child.Open("m4g12", Reading(R"("tasksPerBlock": 4, "taskBlocksPerTraining": 2)", fmt::format(
+        child.Open("m4g12", Reading(fmt::format(R"("tasksPerBlock": 4, "taskBlocksPerTraining": 2, "checkInterval": {})", c.explainsAfter), fmt::format(
             R"("gameTime": 1.5, "gameUsesGameTime": {}, "gameTimeWaitsForEndOfBlock": {})", c.usesTime, c.waitsForBlock)));
         auto& game = child.Find<SmallReading>("game");
         child.Press("play");
         int tasks = 0;
-        for (; Scenes::ActiveName() == "m4g12"; child.Frame()) {
-            if (!game.IsWaitingForInput()) continue;
-            game.OnUserInputFinished();
-            tasks++;
-        }
+        child.Until([&] {
+            if (Scenes::ActiveName() != "m4g12") return true;
+            if (game.IsWaitingForInput()) game.OnUserInputFinished(), tasks++;
+            return false;
+        });
         CHECK(tasks == c.tasks);
     }
     Told();
 }
 
 TEST_CASE("after each block a friend praises as the level has moved, in the fourth module") {
-    struct { const char *scene, *effect, *numbers; } cases[] = {
-        {"m4g12", "LevelUp", "01 02 04 05 06 08 10"},
-        {"m4g12", "LevelDown", "01 04 06 07 08 09 11"},
-        {"m4g12", "Stay", "04 07 09"},
-        {"m3g07", "Stay", ""},
+    struct { const char *scene, *firstLevel, *others, *numbers; } cases[] = {
+        {"m4g12", "LevelUp", "Stay", "04 06 07 09"},    // 06 once
+        {"m4g12", "LevelUp", "LevelUp", "01 02 04 05 06 08 10"},
+        {"m4g12", "LevelDown", "LevelDown", "01 04 06 07 08 09 11"},
+        {"m4g12", "Stay", "Stay", "04 07 09"},
+        {"m3g07", "Stay", "Stay", ""},
     };
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
-        CAPTURE(c.effect);
+        CAPTURE(c.numbers);
         Random().Seed(3);
-        std::string each = fmt::format(R"("subConditions": [ {{ "minimum": 1, "effect": "{}" }} ])", c.effect);
+        auto always = [](const char* effect) { return fmt::format(R"("subConditions": [ {{ "minimum": 1, "effect": "{}" }} ])", effect); };
         child.Open(c.scene, Reading(R"("tasksPerBlock": 1, "checkInterval": 1, "taskBlocksPerTraining": 40, "conditions": [
-            { "level": "First", )" + each + R"( }, { "level": "Other", )" + each + R"( }, { "level": "Last", )" + each + " } ]"));
+            { "level": "First", )" + always(c.firstLevel) + R"( }, { "level": "Other", )" + always(c.others) + R"( },
+            { "level": "Last", )" + always(c.others) + " } ]"));
         auto& game = child.Find<SmallReading>("game");
         child.Press("play");
         std::set<std::string> heard;
         for (; Scenes::ActiveName() == c.scene; child.Frame()) {
             if (game.IsWaitingForInput()) game.OnUserInputFinished();
-            for (SoundSource* source : Sound::All())
-                if (source->clip && source->clip->name.starts_with("affirmation_reward_")) heard.insert(source->clip->name.substr(19, 2));
+            for (SoundSource* source : Sound::All()) {
+                if (!source->IsPlaying() || !source->clip->name.starts_with("affirmation_reward_")) continue;
+                heard.insert(source->clip->name.substr(19, 2));
+                CHECK_FALSE(game.IsWaitingForInput());
+            }
         }
         CHECK(Join({heard.begin(), heard.end()}, " ") == c.numbers);
     }
     Told();
 }
 
-TEST_CASE("the treasure lies in the room of the game before it") {
+TEST_CASE("the treasure lies in the room of the game before it, and some games share a room") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     TxGameManager::StartGame({"m4g02", "lega_treasure"});
     child.Until([] { return Scenes::ActiveName() == "m4g02"; });
@@ -410,6 +437,9 @@ TEST_CASE("the treasure lies in the room of the game before it") {
     auto pictures = TxGameBase::GetSipunaGameBackground();
     REQUIRE(pictures.size() == 1);
     CHECK(pictures[0]->name == "m4g02_0");
+
+    child.Load("m1g09", R"({ "objects": [] })");
+    CHECK(TxGameBase::GetSceneNameOrReplacement() == "m1g07");
 }
 
 TEST_CASE("word lists: whole names of columns, lists in cells, lines of any system") {

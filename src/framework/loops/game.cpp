@@ -79,7 +79,6 @@ void Game::SkipTutorial() {
     running.Stop();
     gameUi->skipBTN->Hide();
     tutBox->object().Hide();
-    LocalizationManager::Stop();
     if (completesTweens) Tweens::CompleteAll();
     ResetTutorialView();
     running = Start(PlayToTheEnd());
