@@ -1,3 +1,4 @@
+#include "../app/app_test.h"
 #include "game_test.h"
 #include "app/voice.h"
 #include "engine/random.h"
@@ -11,6 +12,11 @@
 static std::string told;
 static void Tell(const std::string& what) { told += (told.empty() ? "" : " ") + what; }
 static std::string Told() { return std::exchange(told, ""); }
+
+struct LoopTest : GameTest {
+    using GameTest::GameTest;
+    ~LoopTest() { told.clear(); }
+};
 
 /// Its tutorial waits for marks, its rounds for an answer.
 class SmallTraining : public TrainingGame {
@@ -49,7 +55,7 @@ constexpr const char* training = R"({ "name": "game", "Blockcontroller": { "m_bl
                                        { "template": "tx/coachings/Coaching" })";
 
 TEST_CASE("a training game: heard again, played for ten minutes, saved") {
-    GameTest child;
+    LoopTest child;
     child.Open("Game_1_ZS1", training);
     auto& game = child.Find<SmallTraining>("game");
     child.Until([] { return told == "tutorial"; });
@@ -86,7 +92,7 @@ TEST_CASE("a training game: heard again, played for ten minutes, saved") {
 }
 
 TEST_CASE("a game with a fault lets the child go on") {
-    GameTest child;
+    LoopTest child;
     SmallTraining::isBroken = true;
     child.Open("Game_1_ZS1", training);
     child.Press("play");
@@ -97,7 +103,7 @@ TEST_CASE("a game with a fault lets the child go on") {
 }
 
 TEST_CASE("a skipped tutorial leaves nothing behind") {
-    GameTest child;
+    LoopTest child;
     for (const char* box : {"", "TutorialBox"}) {    // while it is told, and while the child is asked
         CAPTURE(box);
         child.Open("Game_1_ZS1", training);
@@ -168,22 +174,22 @@ private:
 COMPONENT(SmallReading)
 
 TEST_CASE("the loop of the math games") {
-    GameTest child;
+    LoopTest child;
     child.Open("Game_28", R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallMath": {} })");
     auto& game = child.Find<SmallMath>("game");
     child.Press("play");    // there is no voice to wait for
     child.Until([&] { return game.IsWaitingForInput(); });
     CHECK(Told() == "levels reset block task");
+    for (int i = 0; i < 9; i++) child.Find<Blockcontroller>("game").AddRound(true);    // the next one lifts the level
     child.Frame(2 * 64 - 1);
     game.OnUserInputFinished();
     child.Frame(2);
     CHECK(game.gameUi->p_coins() == 1);
     CHECK(Told() == "feedback");
-    child.Find<Blockcontroller>("game").m_level(1);
     child.Until([&] { return game.IsWaitingForInput(); });
     CHECK(Told() == "row cleared block task");
     CHECK(child.Row(0) == "platform datetime day level response_time accurate elapsed_training_time word");
-    CHECK(child.Row(1) == "Android 0 2 2000 True 5000 Hut");
+    CHECK(child.Row(1) == "Android 0 1 2000 True 5000 Hut");
     child.Until([&] { return child.Rows().size() == 3; });      // no answer, and two more times
     CHECK(child.Row(2).starts_with("Android 0 2 10000 False"));
     while (Scenes::ActiveName() == "Game_28") child.Frame();
@@ -199,7 +205,7 @@ static std::string Heard() {
 }
 
 TEST_CASE("a game begins with its story, a tutorial to hear again, and a last word") {
-    GameTest child;
+    LoopTest child;
     child.Open("Game_20", R"({ "name": "game", "Blockcontroller": {}, "SmallMath": { "usePostTutorial": true } })");
     auto& game = child.Find<SmallMath>("game");
     std::string heard = "silence";
@@ -229,7 +235,7 @@ TEST_CASE("a game begins with its story, a tutorial to hear again, and a last wo
 }
 
 TEST_CASE("who skips the tutorial hears the last word; a game may do without clock and coins") {
-    GameTest child;
+    LoopTest child;
     child.Open("Game_20", R"({ "name": "game", "Blockcontroller": {},
         "SmallMath": { "usePostTutorial": true, "gameUsesTaskTimer": false } })");
     auto& game = child.Find<SmallMath>("game");
@@ -262,7 +268,7 @@ static std::string Reading(const std::string& levels, const std::string& game = 
 }
 
 TEST_CASE("the loop of the reading games: explained once more, then a reward") {
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     child.Open("m4g12", Reading(R"("tasksPerBlock": 2, "checkInterval": 2, "taskBlocksPerTraining": 2)"));
     auto& game = child.Find<SmallReading>("game");
     auto answer = [&] {
@@ -289,7 +295,7 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
 }
 
 TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     child.Open("m4g12", Reading(R"("tasksPerBlock": 2, "checkInterval": 2)", R"("gameTime": 300)"));
     auto& game = child.Find<SmallReading>("game");
     child.Press("play");
@@ -316,7 +322,7 @@ TEST_CASE("a reading game tells of wrong answers that came too fast or not at al
         {"m4g12", 300, 0.9f, "ga03_TooFast"}, {"m4g12", 300, 1.1f, ""}, {"m4g12", 300, 11, "ga02_3xNoAnswer"},
         {"m4g12", 60, 0.9f, ""},              {"m3g07", 300, 0.9f, ""},
     };
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
         CAPTURE(c.seconds);
         child.Open(c.scene, Reading("", fmt::format(R"("gameTime": {})", c.gameTime)));
@@ -335,7 +341,7 @@ TEST_CASE("a reading game tells of wrong answers that came too fast or not at al
 }
 
 TEST_CASE("the time of a reading game stands still while it helps") {
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     child.Open("m4g12", Reading(""));
     auto& game = child.Find<SmallReading>("game");
     child.Press("play");
@@ -347,14 +353,13 @@ TEST_CASE("the time of a reading game stands still while it helps") {
     child.Press("goOn");
     child.Until([] { return told.ends_with("task"); });
     CHECK(game.gameTime == doctest::Approx(left).epsilon(0.001));
-    Told();
 }
 
 TEST_CASE("a new level brings new tasks where the scene wants it, and a game may ask the same again") {
     struct { bool clears, generates; const char* told; } cases[] = {
         {true, true, "block task block task"}, {false, true, "block task task task block task"}, {false, false, "block task task task task"},
     };
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
         CAPTURE(c.told);
         child.Open("m4g12", Reading(R"("tasksPerBlock": 12, "checkInterval": 1, "dynamicLevelling": true,
@@ -378,7 +383,7 @@ TEST_CASE("a reading game ends with its time, with the block after that, or with
     struct { bool usesTime, waitsForBlock; int explainsAfter, tasks; } cases[] = {
         {true, false, 99, 2}, {true, true, 99, 4}, {false, true, 99, 8}, {true, true, 4, 4},    // then there is nothing to explain
     };
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
         CAPTURE(c.tasks);
         child.Open("m4g12", Reading(fmt::format(R"("tasksPerBlock": 4, "taskBlocksPerTraining": 2, "checkInterval": {})", c.explainsAfter), fmt::format(
@@ -393,7 +398,6 @@ TEST_CASE("a reading game ends with its time, with the block after that, or with
         });
         CHECK(tasks == c.tasks);
     }
-    Told();
 }
 
 TEST_CASE("after each block a friend praises as the level has moved, in the fourth module") {
@@ -404,7 +408,7 @@ TEST_CASE("after each block a friend praises as the level has moved, in the four
         {"m4g12", "Stay", "Stay", "04 07 09"},
         {"m3g07", "Stay", "Stay", ""},
     };
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
         CAPTURE(c.numbers);
         Random().Seed(3);
@@ -425,11 +429,10 @@ TEST_CASE("after each block a friend praises as the level has moved, in the four
         }
         CHECK(Join({heard.begin(), heard.end()}, " ") == c.numbers);
     }
-    Told();
 }
 
 TEST_CASE("the treasure lies in the room of the game before it, and some games share a room") {
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
     TxGameManager::StartGame({"m4g02", "lega_treasure"});
     child.Until([] { return Scenes::ActiveName() == "m4g02"; });
     TxGameManager::EndScene();
@@ -452,4 +455,12 @@ TEST_CASE("word lists: whole names of columns, lists in cells, lines of any syst
     CHECK(items[0].sentence == "");
     CHECK(items[0].linkedGames == std::vector<std::string>{"m4g01", "m4g02"});
     CHECK(items[1].distractorWords == std::vector<std::string>{""});
+}
+
+TEST_CASE("a word without its sound has a provisional one, or the one for all") {
+    AppTest test;
+    for (const char* name : {"item_hut", "dummy/item_eis", "item_platzhalter"}) test.Clip("resourcestxs", std::string("txs/sfx/items/") + name, 1);
+    test.Open();
+    struct { const char *word, *sound; } cases[] = {{" hut ", "item_hut"}, {"eis", "item_eis"}, {"tor", "item_platzhalter"}};
+    for (auto& c : cases) CHECK(TaskItem::GetClip(TxResource::items, c.word)->name == c.sound);
 }
