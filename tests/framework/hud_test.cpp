@@ -81,7 +81,8 @@ TEST_CASE("in the game the help box is a pause, and the tasks can't be seen") {
 }
 
 TEST_CASE("the pause menu opens with the back key and leaves the help box's freeze alone") {
-    HudTest test;
+    HudTest test(R"({ "name": "task", "layer": "HideOnPause" },)");
+    Object& task = test.Find("task");
     TxSceneLoader::instance();    // brings the menu
     auto pressBack = [&] { Input::KeyDown(Key::Escape), Input::KeyUp(Key::Escape), test.Frame(2); };
     test.Hud().ShowHelp();
@@ -90,8 +91,13 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     pressBack();
     CHECK_FALSE(test.IsShown("menu"));
     CHECK(Clock::IsHeld());
+    CHECK_FALSE(Camera::Main()->Draws(task));
     test.Hud().HideHelp();
     CHECK_FALSE(Clock::IsHeld());
+    CHECK(Camera::Main()->Draws(task));
+    pressBack();
+    CHECK_FALSE(Camera::Main()->Draws(task));
+    pressBack();
 
     App::GoAway(5);
     test.Frame(2);

@@ -3,7 +3,6 @@
 #include "app/utility.h"
 #include "app/voice.h"
 #include "engine/clock.h"
-#include "engine/drawing/camera.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/scene/scenes.h"
@@ -20,8 +19,6 @@ void UIControl::ShowHelp() {
         LocalizationManager::Stop(0);
         for (SoundSource* source : Sound::All())
             if (source->group != SoundSource::Group::Music) source->Stop();
-    } else if (Camera* camera = Camera::Main()) {
-        camera->ShowLayer("HideOnPause", false);    // nobody ponders a task while the clock stands still
     }
     p_script_helpVoice->clip = TutorialActive ? p_audio_help : p_audio_pause;
     p_gameobject_helpbox->Show();
@@ -29,7 +26,6 @@ void UIControl::ShowHelp() {
 
 void UIControl::HideHelp() {
     p_gameobject_helpbox->Hide();
-    if (Camera* camera = Camera::Main()) camera->ShowLayer("HideOnPause");
     if (TutorialActive) {
         SkipTutorial.Raise();
         LocalizationManager::Stop(0);

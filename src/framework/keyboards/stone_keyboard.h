@@ -29,7 +29,7 @@ public:
     Event<StoneKeyboard&, const MyEventArgs&> UserClicked;    // the digit
     void p_hoverEnabled(bool enabled);
     void Show() { MoveTo(height); }
-    void Hide() { MoveTo(height - 130); }    // below the edge of the screen; the digit keys go on working
+    void Hide() { MoveTo(height - 190); }    // below the edge of the screen; the digit keys go on working
 
 private:
     void Created() override;

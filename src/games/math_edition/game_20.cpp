@@ -11,7 +11,7 @@ static constexpr double gameTime = 600;    // seconds
 
 void TxrGame20::Created() {
     usePostTutorial = true;
-    UIScript->frog->Need<PressArea>().clicked.Add(this, [this](const Press&) { OnUserInputFinished(); });
+    UIScript->frog->Need<PressArea>().clicked.Add(this, [this](const Press&) { OnClickFrog(); });
     UIScript->keyboard->UserClicked.Add(this, [this](StoneKeyboard&, const MyEventArgs& key) { OnInput(key.Number); });
 }
 
@@ -19,6 +19,13 @@ void TxrGame20::LoadTaskItems() {
     for (const std::string& name : levellingFile)
         if (auto table = TxResource::Load<TextAsset>(name))
             std::ranges::copy(TxrGame20Levelling::Read(table->text, blockController->m_blockSize), std::back_inserter(levelling));
+}
+
+/// Whoever touches it again and again before the game begins still does so when the first task is there.
+void TxrGame20::OnClickFrog() {
+    bool hasJustCome = inputEnabled && gameUi->Clock_GetTimeTakenInMs() < 2000;
+    if (IsWaitingForInput() && !hasJustCome) OnUserInputFinished();
+    else UIScript->Quak();
 }
 
 // ---- the tutorial
@@ -35,10 +42,8 @@ Task TxrGame20::TutorialSteps() {
 
     co_await Mark();
     LocalizationManager::Pause();
-    hand->MoveToTransformAndStartClickLoop(UIScript->frog->object(), 0.4f, 0, 60);
-    co_await WaitForUserInput(false);
+    co_await TouchOfFrog();
     UIScript->SadFrog();
-    hand->HideCursorToBottomOfScreen();
     co_await Seconds(2);
     LocalizationManager::Resume();
     co_await Mark();
@@ -65,6 +70,18 @@ Task TxrGame20::TutorialSteps() {
     LocalizationManager::Resume();
 }
 
+/// The hand shows where, and the frog calls until the child touches it.
+Task TxrGame20::TouchOfFrog() {
+    Ref<TutorialHandCursor> hand = TutorialHandCursor::instance;
+    hand->MoveToTransformAndStartClickLoop(UIScript->frog->object(), 1, 0, 60);
+    UIScript->Repeat(2, 4, [ui = UIScript] {
+        if (!LocalizationManager::IsPlaying()) ui->Quak();
+    });
+    co_await WaitForUserInput(false);
+    UIScript->CancelCalls();
+    hand->HideCursorToBottomOfScreen();
+}
+
 /// The hand types it, and the logs float away.
 Task TxrGame20::ShowSolution(int key) {
     Ref<TutorialHandCursor> hand = TutorialHandCursor::instance;
@@ -81,18 +98,15 @@ Task TxrGame20::ShowSolution(int key) {
 
 void TxrGame20::ResetTutorialView() {
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    UIScript->CancelCalls();
     UIScript->Reset();
     inputEnabled = false;
 }
 
 Task TxrGame20::PostTutorialSteps() {
-    co_await GameLoop::PostTutorialSteps();
-    Ref<TutorialHandCursor> hand = TutorialHandCursor::instance;
-    hand->MoveToTransformAndStartClickLoop(UIScript->frog->object(), 1, 0, 60);
-    UIScript->Repeat(2, 4, [ui = UIScript] { ui->Quak(); });
-    co_await WaitForUserInput(true);
-    UIScript->CancelCalls();
-    hand->HideCursorToBottomOfScreen();
+    co_await TouchOfFrog();
+    LocalizationManager::Stop();
+    UIScript->Hop();
     co_await Seconds(1);
     began = Clock::Seconds();
 }

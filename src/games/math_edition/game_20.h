@@ -29,6 +29,8 @@ private:
 
     void SetTask(const TxrGame20TaskItem& task);
     void OnInput(int digit);
+    void OnClickFrog();
+    Task TouchOfFrog();
     Task ShowSolution(int key);
 
     std::vector<TxrGame20Levelling> levelling;

@@ -96,15 +96,19 @@ void TxrGame20_ui::SadFrog() {
     frog->Play("frog_m_sport04");
 }
 
+void TxrGame20_ui::Hop() {
+    Sound::PlayOnce(sfxJump);
+    frog->Play("frog_m_jump");
+    Tween(LocalMoveYTo(frog->object(), frogStart.y + 240), {.time = 0.5f, .loops = 2});
+}
+
 Task TxrGame20_ui::JumpToNextLeaf() {
     Sound::PlayOnce(sfxBubbleReveal);
     co_await Tween(ScaleTo(*leafes[1], 1), {.time = 0.8f});
     Bubble(*leafes[1], true);
     Tween(LocalMoveXTo(*leafes[0], -500), Softly(0.75f));
     Tween(LocalMoveXTo(*leafes[1], leafLeft.x), Softly(0.75f));
-    Sound::PlayOnce(sfxJump);
-    frog->Play("frog_m_jump");
-    Tween(LocalMoveYTo(frog->object(), frogStart.y + 240), {.time = 0.5f, .loops = 2});
+    Hop();
     ScrollBackground();
     MoveLogsOut();
     co_await Seconds(1);

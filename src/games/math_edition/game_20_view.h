@@ -36,6 +36,7 @@ public:
 
     void Quak();
     void SadFrog();
+    void Hop();
     Task JumpToNextLeaf();                              // the logs float away
     Task MeetPrincess();                                // then the frog comes back
 

@@ -42,7 +42,6 @@ constexpr Level levels[] = {
 };
 
 constexpr int bringsFish = 8;           // right answers
-constexpr float top = 650;              // where the middle of a card begins to sink
 
 /// Any whole number from `first` to below `end` but the one that stands below the middle of the line.
 int Draw(int first, int end, int line) {
@@ -58,10 +57,7 @@ void Game_1_ZS1::Begin() {
     Input::Swiped.Add(this, [this](Input::Direction direction, float length) {
         if (direction == Input::Direction::Down && length > 150) m_strahlClick = true;
     });
-    Input::Released.Add(this, [this](const Press& press) {    // also a card that is pulled down aslant
-        float line = p_script_strahl->object().Position().y + 60;
-        if (press.begin.y > line && press.place.y < line) m_strahlClick = true;
-    });
+    Input::Released.Add(this, &Game_1_ZS1::LetGoAt);
 
     constexpr int experienced = 28, boost = 8;
     Subuser* child = Subusers::ActiveChild();
@@ -228,7 +224,8 @@ Task Game_1_ZS1::BringCard(Drop drop) {
     float place = line.GetPositionFromStrahl(drop.number), reach = line.GetPositionFromStrahl(level.tolerance) - line.p_limitXposLeft();
     auto isRight = [=](float x) { return std::abs(x - place) <= reach; };    // who does nothing shall not be
     cameAt = DrawAgainWhile(isRight, [&] { return Random().Float(line.p_limitXposLeft() + 50, line.p_limitXposRight() - 50); });
-    card = TakeCard(drop.box, {cameAt, top}, drop.number, drop.text);
+    card = TakeCard(drop.box, {}, drop.number, drop.text);
+    card->Middle({cameAt, Top()});
     card->p_draggable = true;
     m_strahlClick = false;
     card->p_dragLeftLimit = int(line.p_limitXposLeft());
@@ -266,6 +263,18 @@ void Game_1_ZS1::TouchLine(float x) {
     Tween(MoveXTo(card->object(), card->object().Position().x + Inside(x) - at), {.time = 0.25f});
 }
 
+/// A card can also be pulled down to its place. One that the finger has missed comes there.
+void Game_1_ZS1::LetGoAt(const Press& press) {
+    Object& line = p_script_strahl->object();
+    Vec2 end = Input::PlaceFor(line, press.pixels);
+    constexpr float close = 60;
+    if (end.y > line.Position().y + close) return;
+    if (isHeld) m_strahlClick = true;
+    else TouchLine(end.x);
+}
+
+void Game_1_ZS1::LateFrame() { isHeld = card && Input::Held() == &card->object(); }
+
 /// At the very end a card would not lie on the line any more.
 float Game_1_ZS1::Inside(float x) const {
     constexpr float rim = 5;
@@ -281,8 +290,13 @@ void Game_1_ZS1::Sink() {
     int direction = held(Key::RightArrow, Key::J) - held(Key::LeftArrow, Key::F);
     float x = card->Middle().x + direction * keySpeed * FrameTime();
     float part = gameUi->Clock_GetTimer() / levels[taskLevel].seconds;
-    card->Middle({Inside(x), Ground() + (top - Ground()) * part});
+    card->Middle({Inside(x), Ground() + (Top() - Ground()) * part});
     p_script_strahl->invites = WasMoved();    // before, the light would seem to tell the answer
+}
+
+float Game_1_ZS1::Top() const {
+    constexpr float faces = 765;        // so far down they hang; a large card begins below them
+    return std::min(650.f, faces - card->p_height() / 2.f);
 }
 
 float Game_1_ZS1::Ground() const {

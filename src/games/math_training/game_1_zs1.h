@@ -29,11 +29,14 @@ private:
     Task BringCard(Drop drop);
     void ShowLine(int greatest);
     void TouchLine(float x);
+    void LetGoAt(const Press& press);
+    void LateFrame() override;
     float Inside(float x) const;
     bool IsLetGo() const;
     Task Practise();
     void Sink();
-    float Ground() const;               // for the middle of the card that lies on the line
+    float Top() const;                  // where the middle of the card begins to sink
+    float Ground() const;               // and where it is when the card lies on the line
     Task Fall();
     Task SpawnFoodToChest();
     Task FeedFishAllTheFoods();
@@ -43,6 +46,7 @@ private:
     Ref<boxClass> card;
     bool isWaiting = false;             // for the child to let it fall
     bool m_strahlClick = false;         // it shall fall
+    bool isHeld = false;                // by a finger
     float cameAt = 0;                   // x
     bool WasMoved() const { return std::abs(card->Middle().x - cameAt) > 1; }
     bool knowsHow = false;              // the child has let one fall

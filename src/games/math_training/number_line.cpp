@@ -102,6 +102,7 @@ void Zahlenstrahl::ShowAnswer(const boxClass& card, Colour colour, int tolerance
     };
     Sprite& area = put("area", (left + end) / 2).Need<Sprite>();
     area.Size({end - left, area.Size().y});
+    put("glow", place);
     for (Object* grows : {&put("arrow", place), &put(right ? "ok" : "bad", card.Middle().x)})
         Tween(ScaleTo(*grows, grows->Scale()).From(0.f), {.time = 0.75f, .ease = Ease::BackOut});
 }

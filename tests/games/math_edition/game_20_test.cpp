@@ -1,6 +1,7 @@
 #include "../../framework/game_test.h"
 #include "engine/data/text.h"
 #include "app/resource.h"
+#include "app/voice.h"
 #include "games/math_edition/game_20.h"
 
 /// Types digits until the answer is over or waits for more.
@@ -125,4 +126,21 @@ TEST_CASE("a child helps the frog") {
     auto lines = Lines(stored.back().at("data").as_string());
     CHECK(lines.size() == rows.size());
     CHECK(lines[0].ends_with(R"(;"taskType";"itemType";"equoationTop";"equotationBottom";"solution";"response")"));
+}
+
+TEST_CASE("touching the frog leads on, and ends an answer; a child that does it again and again still gets its first task") {
+    GameTest child;
+    child.Open("Game_20");
+    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    auto& game = child.Find<TxrGame20>("Script");
+    auto touch = [&] { game.UIScript->frog->Need<PressArea>().clicked.Raise({}); };
+    child.Until([&] { return game.IsWaitingForInput(); });
+    CHECK(LocalizationManager::IsPlaying());           // "tap the frog!"
+    for (int i = 0; i < 15; i++) touch(), child.Run(0.2f);
+    REQUIRE(game.Asks());
+    CHECK(child.Rows().empty());
+    child.Run(2);
+    touch();
+    child.Until([&] { return !child.Rows().empty(); });
+    CHECK_FALSE(child.Rows()[1][5].As<bool>());
 }

@@ -3,11 +3,14 @@
 #include "engine/input/input.h"
 #include "games/math_training/game_1_zs1.h"
 
-static void Touch(GameTest& child, Zahlenstrahl& line, float x) {
-    Vec2 pixels = Input::PixelsOf(line.object(), {x, line.object().Position().y});
-    Input::PointerDown(0, pixels), child.Frame();
-    Input::PointerUp(0, pixels), child.Frame();
+/// A finger goes down there and is lifted on the line.
+static void Pull(GameTest& child, Zahlenstrahl& line, Vec2 from, float x) {
+    Vec2 end = Input::PixelsOf(line.object(), {x, line.object().Position().y});
+    Input::PointerDown(0, Input::PixelsOf(line.object(), from)), child.Frame();
+    Input::PointerMoved(0, end), child.Frame();
+    Input::PointerUp(0, end), child.Frame();
 }
+static void Touch(GameTest& child, Zahlenstrahl& line, float x) { Pull(child, line, {x, line.object().Position().y}, x); }
 
 TEST_CASE("a child plays the number line for ten minutes") {
     struct { int level, percent; } cases[] = {{1, 75}, {3, 100}, {12, 70}, {18, 100}};
@@ -68,8 +71,8 @@ TEST_CASE("a card falls where the child touches the line, however early; one tha
     child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
     auto& game = child.Find<Game_1_ZS1>("Script");
     Zahlenstrahl& line = *game.p_script_strahl;
-    enum { Nothing, Early, Late, Moved, FineTuned };
-    for (int way : {Nothing, Early, Nothing, Late, Moved, Nothing, FineTuned, Nothing, Nothing}) {
+    enum { Nothing, Early, Late, Moved, FineTuned, Pulled, PulledBeside };
+    for (int way : {Nothing, Early, Nothing, Late, Moved, Nothing, FineTuned, Nothing, Pulled, PulledBeside, Nothing}) {
         CAPTURE(way);
         size_t rows = child.Rows().size();
         child.Until([&] { return !line.p_trackedBoxes.empty() && line.p_trackedBoxes[0]->p_draggable; });
@@ -83,7 +86,10 @@ TEST_CASE("a card falls where the child touches the line, however early; one tha
             child.Run(0.1f);
             CHECK(line.invites);
         }
-        if (way != Nothing) Touch(child, line, way == FineTuned ? place + 40 : place);
+        constexpr float nearItsEdge = 30;
+        if (way == Pulled) Pull(child, line, card.Middle() + Vec2(nearItsEdge, 0), place + nearItsEdge);
+        else if (way == PulledBeside) Pull(child, line, card.Middle() + Vec2(0, card.p_height()), place);
+        else if (way != Nothing) Touch(child, line, way == FineTuned ? place + 40 : place);
         child.Until([&] { return child.Rows().size() > rows; });
         const MixedRow& row = child.Rows().back();
         CHECK(row[11].As<bool>() == (way != Nothing));
