@@ -52,7 +52,7 @@ struct BackendTest : SceneTest {
         return boost::json::parse(request.Text());
     }
     /// Makes an account there, and lets this device sign in to it.
-    boost::json::value SignIn(const char* account = "{}") {
+    boost::json::value SignIn(const std::string& account = "{}") {
         boost::json::value made = Ask("PUT", "/test/account", boost::json::parse(account));
         auto& pair = made.at("deviceToken");
         REQUIRE(Wait(client().Login(

@@ -7,7 +7,7 @@
 
 TEST_CASE("the menu offers what fits the scene, and a game stands still below it") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    struct { const char* scene; std::string column; bool reload, skip; } cases[] = {
+    struct { std::string scene, column; bool reload, skip; } cases[] = {
         {"TxMainMenu", "main menu", true, false},
         {"ParentalInfoScene", "greeting", true, false},
         {"Game_1_ZS1", "in game", true, false},
@@ -31,7 +31,7 @@ TEST_CASE("the menu offers what fits the scene, and a game stands still below it
 
 TEST_CASE("a child's finger opens no menu: its tab wants to be held, but not before there is a child") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    struct { const char* scene; float seconds; bool opens, tells; } cases[] = {
+    struct { std::string scene; float seconds; bool opens, tells; } cases[] = {
         {"TxMainMenu", 0.3f, false, true}, {"Game_1_ZS1", 1, true, false}, {"ParentalInfoScene", 0.3f, true, false},
     };
     for (auto& each : cases) {

@@ -3,7 +3,7 @@
 #include "engine/drawing/sprite.h"
 
 TEST_CASE("which e-mail addresses will do") {
-    struct { const char* address; bool valid; } cases[] = {
+    struct { std::string address; bool valid; } cases[] = {
         {"a@b.c", true}, {"mia.muster@home.example", true}, {"оля@home.example", true},
         {"a@b.", false}, {"a@bc", false}, {"a.b@cd", false}, {"@ab.c", false}, {".a@b.c", false}, {"a@b.c.", false},
         {"a@b..c", false}, {"a@b@c.d", false}, {"a,b@c.de", false}, {"a;b@c.de", false}, {"", false},
@@ -24,7 +24,7 @@ TEST_CASE("a field with a wrong address stays red until its words change") {
     };
     UUIValidator validator;
     validator.lastAlreadyExistingRegisterEmail = "taken@home.example";
-    struct { const char* words; bool valid; } cases[] = {{"mia@home", false}, {"mia@home.example", true}, {"taken@home.example", false}};
+    struct { std::string words; bool valid; } cases[] = {{"mia@home", false}, {"mia@home.example", true}, {"taken@home.example", false}};
     for (auto& each : cases) {
         CAPTURE(each.words);
         field.Words(each.words);

@@ -14,10 +14,11 @@ static std::string Cards() {
 }
 
 TEST_CASE("three cards at once; behind the last page comes the first one, also for a finger that wipes") {
-    MenuTest app(R"({"children": [{"name": "Ada"}, {"name": "Bo"}, {"name": "Cem"}, {"name": "Dana"}]})");
-    struct { const char *turn, *cards; } cases[] = {
-        {"tap next cards", "Dana "}, {"tap next cards", "Ada Bo Cem "}, {"tap former cards", "Dana "},
-        {"drag Dana 900 0", "Ada Bo Cem "}, {"drag Cem -900 0", "Dana "},
+    MenuTest app(R"({"children": [{"name": "Ada"}, {"name": "Bo"}, {"name": "Cem"}, {"name": "Dana"}, {"name": "Emil"}, {"name": "Fay"},
+                                  {"name": "Gus"}]})");
+    struct { std::string turn, cards; } cases[] = {
+        {"tap next cards", "Dana Emil Fay "}, {"tap next cards", "Gus "}, {"tap next cards", "Ada Bo Cem "}, {"tap former cards", "Gus "},
+        {"drag Gus 900 0", "Dana Emil Fay "}, {"drag Fay -900 0", "Gus "},
     };
     CHECK(Cards() == "Ada Bo Cem ");
     for (auto& each : cases) {
@@ -31,7 +32,7 @@ TEST_CASE("three cards at once; behind the last page comes the first one, also f
 
 TEST_CASE("a child's new name and animal are there after the next start") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    struct { const char *typed, *kept; } cases[] = {{"Zoë-Олена 2! ", "Zoë-Олена 2"}, {"?!", "Zoë-Олена 2"}};
+    struct { std::string typed, kept; } cases[] = {{"Zoë-Олена 2! ", "Zoë-Олена 2"}, {"?!", "Zoë-Олена 2"}};
     for (auto& each : cases) {
         app.Click("pencil");
         app.Find<InputField>("new name").Words(each.typed);
@@ -60,7 +61,7 @@ TEST_CASE("which scenes a child's day begins with") {
     for (const char* scene : {"Lerntest2", "Instructions"}) SceneFile::GiveScene(scene, "{}");
     Subuser& child = app.Child();
     app.client().Subusers->SelectActive(child);
-    struct { const char* who; void (*change)(Subuser&); std::string first; bool story; } cases[] = {
+    struct { std::string who; void (*change)(Subuser&); std::string first; bool story; } cases[] = {
         {"a new child", [](Subuser&) {}, "CS_01_In", true},
         {"on another day, after eight games", [](Subuser& child) {
              child.LastPlayedDate({});
@@ -82,7 +83,7 @@ TEST_CASE("which scenes a child's day begins with") {
 
 TEST_CASE("where a child's card leads") {
     auto knowsStory = [](Subuser& child) { child.TobixStoryData.GetStoryProgressById(0).finishedCount = 1; };
-    struct { const char* who; std::function<void(Subuser&, AccountSettings&)> change; std::string scene; } cases[] = {
+    struct { std::string who; std::function<void(Subuser&, AccountSettings&)> change; std::string scene; } cases[] = {
         {"a new child", [](auto&, auto&) {}, "CS_01_In"},
         {"it has been through the first story", [=](auto& child, auto&) { knowsStory(child); }, "TxCutsceneSelector"},
         {"it has played today", [=](auto& child, auto&) {
@@ -109,7 +110,7 @@ TEST_CASE("where a child's card leads") {
 }
 
 TEST_CASE("the menu asks an account with an address for its terms until they are accepted") {
-    struct { const char* family; bool asks; } cases[] = {
+    struct { std::string family; bool asks; } cases[] = {
         {R"({"email": "mia@home.example", "children": [{"name": "Mia"}]})", true},
         {R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})", false},
         {R"({"children": [{"name": "Mia"}]})", false},
@@ -180,7 +181,7 @@ TEST_CASE("a menu whose cards fail begins anew, and one that nobody is signed in
 }
 
 TEST_CASE("the menu shows the edition's name, or the sign of therapists") {
-    struct { const char *edition, *family, *sign; } cases[] = {
+    struct { std::string edition, family, sign; } cases[] = {
         {"math", R"({"children": [{"name": "Mia"}]})", "ravolin"},
         {"reading", R"({"children": [{"name": "Mia"}]})", "sipuna"},
         {"math", R"({"settings": {"therapist": true}, "children": [{"name": "Mia"}]})", "partner"},

@@ -5,7 +5,7 @@
 
 /// A family that has opened the app and is in its main menu.
 struct MenuTest : StartTest {
-    explicit MenuTest(const char* family, const std::string& edition = "math") : StartTest(edition) {
+    explicit MenuTest(const std::string& family, const std::string& edition = "math") : StartTest(edition) {
         account = Ask("PUT", "/test/account", boost::json::parse(family));
         Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
         Open();

@@ -135,7 +135,7 @@ TEST_CASE("terms are accepted with both ticks; when that fails, it can be tried 
 }
 
 TEST_CASE("there is room for another child as long as the account has less than it may have; a school's don't count") {
-    struct { const char* family; const char* page; } cases[] = {
+    struct { std::string family, page; } cases[] = {
         {R"({"settings": {"maxSubuserCount": 2}, "children": [{"name": "Ada"}]})", "possible"},
         {R"({"settings": {"maxSubuserCount": 2}, "children": [{"name": "Ada"}, {"name": "Bo"}]})", "full"},
         {R"({"settings": {"maxSubuserCount": 2, "school": true}, "children": [{"name": "Ada"}, {"name": "Bo"}]})", "possible"},
@@ -149,7 +149,7 @@ TEST_CASE("there is room for another child as long as the account has less than 
 }
 
 TEST_CASE("after a day's story parents are asked for their address, unless the account has one or they only look") {
-    struct { const char *family, *scene; bool parents, asked; } cases[] = {
+    struct { std::string family, scene; bool parents, asked; } cases[] = {
         {R"({"children": [{"name": "Mia"}]})", "CS_01_Out", false, true},
         {R"({"children": [{"name": "Mia"}]})", "CS_01_Out", true, false},
         {R"({"children": [{"name": "Mia"}]})", "CS_01_In", false, false},
@@ -189,7 +189,7 @@ TEST_CASE("parents play a day from the main menu and come back to it; until then
     app.Show(VelmorMsgBox::IntroSwitchParent);
     app.Click("go on");
     enum Skip { Hidden, Waits, Works };    // for the tutorial's own one
-    struct { const char* scene; Skip skip; } scenes[] = {
+    struct { std::string scene; Skip skip; } scenes[] = {
         {"CS_01_In", Works}, {"Game_3_MVA", Waits}, {"Treasure", Hidden}, {"Game_1_ZS1", Waits}, {"Treasure", Hidden}, {"CS_01_Out", Works}, {"CoinGame", Hidden},
     };
     for (auto& each : scenes) {

@@ -3,14 +3,14 @@
 #include "rewards/badges/badge_book.h"
 
 TEST_CASE("a child's latest badge has a category, and the next one comes nearer with each game") {
-    struct { const char* edition; int games, lastHunt; float progress; } cases[] = {
+    struct { std::string edition; int games, lastHunt; float progress; } cases[] = {
         {"math", 4, 0, 0.5f}, {"math", 23, 18, 0.5f}, {"reading", 6, 0, 0.5f}, {"reading", 28, 0, 0}, {"reading", 12, 0, 14 / 15.f},
     };
     for (auto& c : cases) {
         CAPTURE(c.edition);
         CAPTURE(c.games);
         BackendTest device(c.edition);
-        bool isMath = c.edition == std::string("math");
+        bool isMath = c.edition == "math";
         device.client().Product = isMath ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
         Subuser& child = TarnukApiExtensions::fakeSubuser();
         CHECK(TxBadgeBook::GetMaxBadge(&child) == 0);

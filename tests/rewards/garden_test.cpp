@@ -5,7 +5,7 @@
 #include "rewards/garden/garden_visitor.h"
 
 TEST_CASE("a garden's text has at least three pages, and says what stands where in which colour") {
-    struct { const char* garden; size_t pages; } cases[] = {{"", 3}, {" \n", 3}, {"1,2,3,4;", 3}, {"a#b", 4}, {"a#b#c", 3}, {"a##c#d#", 5}};
+    struct { std::string garden; size_t pages; } cases[] = {{"", 3}, {" \n", 3}, {"1,2,3,4;", 3}, {"a#b", 4}, {"a#b#c", 3}, {"a##c#d#", 5}};
     for (auto& c : cases) { CAPTURE(c.garden); CHECK(GardenPages(c.garden).size() == c.pages); }
 
     std::string text = "143,236,253,256;Grass 23,Plant 301,243,44,0,256;Grass 01,,,,,;";

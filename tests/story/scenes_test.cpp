@@ -91,25 +91,26 @@ TEST_CASE("a child that is there already only sees its name in the book, and beg
 }
 
 TEST_CASE("in the opening story a child is made, once, whatever the connection does") {
-    struct { std::string edition, behaviour; int score; } cases[] = {
-        {"math", "[]", 0},
-        {"reading", "[]", 1500},
-        {"math", R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "times": 1}])", 0},
-        {"math", R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "stored": true, "times": 1}])", 0},
+    const char* lost = R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "times": 1}])";
+    const char* answerLost = R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "stored": true, "times": 1}])";
+    const char *alone = "{}", *namesake = R"({"children": [{"name": "Mia"}]})";
+    struct { std::string edition, family, behaviour; int score; size_t children; } cases[] = {
+        {"math", alone, "[]", 0, 1}, {"reading", alone, "[]", 1500, 1},
+        {"math", alone, lost, 0, 1}, {"math", alone, answerLost, 0, 1}, {"math", namesake, lost, 0, 2},
     };
     for (auto& each : cases) {
         CAPTURE(each.behaviour);
         BackendTest test(each.edition);
-        auto account = test.SignIn();
+        auto account = test.SignIn(each.family);
         if (each.edition == "reading") test.client().Product = TarnukAPI::TxProduct::Sipuna;
         REQUIRE(test.Wait(test.client().Subusers->Load()));
         test.Ask("PUT", "/test/behaviour", boost::json::parse(each.behaviour));
         Play(test, "CS_KidCreate");
         CHECK(Scenes::ActiveName() != "CS_KidCreate");
         auto children = test.Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64())).at("children").as_array();
-        REQUIRE(children.size() == 1);
-        CHECK(children[0].at("name") == "Mia");
-        CHECK(children[0].at("gender") == 0);
+        REQUIRE(children.size() == each.children);
+        CHECK(children.back().at("name") == "Mia");
+        CHECK(children.back().at("gender") == 0);
         CHECK(Subusers::ActiveChild()->Settings.Sipuna().dynamicTrainingScore == each.score);
     }
 }
