@@ -63,6 +63,20 @@ TEST_CASE("everybody is equally loud and nothing is cut off at the top") {
     }
 }
 
+TEST_CASE("a word sounds as the table says, and a word alone holds its long vowels") {
+    Workplace place;
+    place.Write("voices.json", std::string(speakers).insert(1, R"("sounds": { "de": { "psst": "ps:t" } },)"));
+    place.Write("tx/a.voices", "speaker: low\nname;en;de\n"
+                               "quiet;;Psst, sei still!\nquiet as meant;;[[ps:t]], sei still!\n"
+                               "fly;;Fliege\nfly as meant;;[[fl'i::g@]]\n"
+                               "colon;{Riese}: yes.\ncolon as meant;{Riese:} yes.\n");
+    REQUIRE(place.Make().faults == std::vector<std::string>());
+    auto length = [&](const std::string& name) { return double(place.Heard("tx/" + name + ".ogg").size()) / speechRate; };
+    CHECK(std::abs(length("quiet_de") - length("quiet as meant_de")) < 0.05);
+    CHECK(std::abs(length("fly_de") - length("fly as meant_de")) < 0.05);
+    CHECK(std::abs(length("colon_en") - length("colon as meant_en")) < 0.05);
+}
+
 TEST_CASE("only the line that changed is spoken again, and a recording takes the place of its clip") {
     Workplace place;
     place.Write("voices.json", speakers);
@@ -96,6 +110,7 @@ TEST_CASE("a fault in a voice names its line") {
         {"speaker: low\n// x\nde: Das hier dauert aber lange. |1| Ja", ":3: the words before |1| last"},
         {"speaker: low\nfi: Joo", ":2: nobody speaks \"fi\""},
         {"speaker: low\nHallo", ":2: begins neither"},
+        {"speaker: low\nde: Pst, leise!", ":2: \"Pst\" would be spelled"},
         {"speaker: low\nde: Ja. | Gut. |\nen: Yes. | Good.", ":3: 1 marks here, but 2 in the language before"},
     };
     for (auto& c : cases) {

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <regex>
 
 namespace {
 
@@ -46,6 +47,20 @@ std::vector<std::string> Sentences(const std::string& text) {
     return sentences;
 }
 
+/// A word alone is said slowly, so that a child can write it. Its long vowels are held: among further syllables they would
+/// be as short as the short ones ("Fliege", "Fisch").
+std::string Held(const std::string& word) {
+    size_t end = word.find_last_not_of(".,!?:") + 1;
+    std::string sounds = word.substr(0, end);
+    if (sounds.starts_with("[[")) sounds = sounds.substr(2, sounds.size() - 4);
+    else {
+        const void* text = sounds.c_str();
+        sounds = espeak_TextToPhonemes(&text, espeakCHARS_UTF8, 0);
+    }
+    static const std::regex longBeforeOthers("([aeiouyAEY]:)(?=[^:].*[aeiouyAEIOUWY@3])");
+    return "[[" + std::regex_replace(sounds, longBeforeOthers, "$1:") + "]]" + word.substr(end);
+}
+
 /// One sentence from its first sound to its last. espeak-ng can speak for only one caller at a time; it takes two
 /// thousandths of a second, so the others barely notice.
 Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::string& text) {
@@ -62,13 +77,14 @@ Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::
     std::string full = speaker.voice.empty() ? voice : voice + "+" + speaker.voice;
     if (espeak_SetVoiceByName(full.c_str()) != EE_OK)
         throw std::runtime_error(fmt::format("espeak-ng has no voice \"{}\"", full));
-    bool singleWord = text.find(' ') == std::string::npos;  // said slowly, so that a child can write it
+    bool singleWord = text.find(' ') == std::string::npos;
     espeak_SetParameter(espeakRATE, std::clamp(int(speaker.pace * speaker.size * (singleWord ? 0.8 : 1)), 80, 450), 0);
     espeak_SetParameter(espeakVOLUME, 60, 0);  // at 100 some voices are cut off at the top
     espeak_SetParameter(espeakPITCH, speaker.pitch, 0);
     espeak_SetParameter(espeakRANGE, speaker.melody, 0);
     heard.clear();
-    espeak_Synth(text.c_str(), text.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakPHONEMES, nullptr,
+    std::string said = singleWord ? Held(text) : text;
+    espeak_Synth(said.c_str(), said.size() + 1, 0, POS_CHARACTER, 0, espeakCHARS_UTF8 | espeakPHONEMES, nullptr,
                  nullptr);
     return heard;
 }
@@ -114,6 +130,10 @@ Speakers::Speakers(const fs::path& table) {
     if (!fs::exists(table)) return;  // then nobody may speak
     json::object all = json::parse(PlainJson(ReadFile(table), table)).as_object();
     for (auto& [language, voice] : all.at("languages").as_object()) voices[language] = voice.as_string();
+    if (auto* words = all.if_contains("sounds"))
+        for (auto& [language, table] : words->as_object())
+            for (auto& [word, sound] : table.as_object())
+                sounds[std::string(language) + " " + std::string(word)] = sound.as_string();
     for (auto& [name, value] : all.at("speakers").as_object()) {
         Speaker& speaker = speakers[name];
         for (auto& [field, setting] : value.as_object()) {
@@ -138,6 +158,32 @@ const std::string& Speakers::Voice(std::string_view language) const {
     return found->second;
 }
 
+std::string Speakers::Pronounced(const std::string& text, std::string_view language) const {
+    auto isLetter = [&](size_t i) {  // those of two bytes among them, but no dashes and quotes
+        unsigned char c = text[i];
+        return std::isalpha(c) || c == '\'' || (c & 0xe0) == 0xc0 || (i && (c & 0xc0) == 0x80 && (text[i - 1] & 0xe0) == 0xc0);
+    };
+    std::string result;
+    for (size_t begin = 0, end; begin < text.size(); begin = end) {
+        end = begin;
+        if (text.compare(begin, 2, "[[") == 0) end = text.find("]]", begin) + 2;
+        else if (!isLetter(begin)) ++end;
+        if (end > begin) {
+            result += text.substr(begin, end - begin);
+            continue;
+        }
+        while (end < text.size() && isLetter(end)) ++end;
+        std::string word = text.substr(begin, end - begin), small = word;
+        small[0] = char(std::tolower(small[0]));
+        if (auto sound = sounds.find(fmt::format("{} {}", language, small)); sound != sounds.end())
+            result += "[[" + sound->second + "]]";
+        else if (word.size() > 1 && small.find_first_not_of("bcdfghjklmnpqrstvwxz") == std::string::npos)
+            throw std::runtime_error(fmt::format("\"{}\" would be spelled: voices.json must say how it sounds", word));
+        else result += word;
+    }
+    return result;
+}
+
 std::string Speakers::Settings(std::string_view name) const {
     const Speaker& s = *Find(name);
     return fmt::format("{} {} {} {} {}", s.voice, s.pitch, s.melody, s.pace, s.size);
@@ -151,9 +197,10 @@ Line::Line(const std::string& text, const std::string& firstSpeaker, const std::
     };
     auto say = [&](const std::string& tongue) {
         words = Trimmed(words);
-        if (words.find_first_not_of(".,!?:") != std::string::npos)
-            steps.push_back({Step::Say, 0, speaker, tongue, words});
-        else if (!steps.empty()) steps.back().text += words;  // the point behind {Riese}
+        size_t begin = std::min(words.find_first_not_of(".,!?:"), words.size());
+        if (begin && !steps.empty()) steps.back().text += words.substr(0, begin);  // the point behind {Riese}
+        words = Trimmed(words.substr(begin));
+        if (!words.empty()) steps.push_back({Step::Say, 0, speaker, tongue, speakers.Pronounced(words, tongue)});
         words.clear();
     };
     check();

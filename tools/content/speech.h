@@ -24,12 +24,16 @@ public:
     const Speaker* Find(std::string_view name) const;
     /// Whose speech it is by language: "de", "en".
     const std::string& Voice(std::string_view language) const;
+    /// The text with the sounds of those words that the machine would read wrongly. Throws std::runtime_error for a word
+    /// without vowels that has none: it would be spelled.
+    std::string Pronounced(const std::string& text, std::string_view language) const;
     /// Everything that a spoken text depends on, as far as it names these speakers.
     std::string Settings(std::string_view name) const;
 
 private:
     std::map<std::string, Speaker, std::less<>> speakers;
     std::map<std::string, std::string, std::less<>> voices;
+    std::map<std::string, std::string, std::less<>> sounds;  // by language and word, "de laterne"
 };
 
 /// A text as it's written in a .voice file, taken apart:
