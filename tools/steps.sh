@@ -40,7 +40,7 @@ install_packages() {
     [ -n "$missing" ] || return 0
 
     say "Installing $(wc -w <<<"$missing") packages (only the first time)"
-    [ "$(id -u)" = 0 ] || command -v sudo >/dev/null ||
+    [ "$(id -u)" = 0 ] || sudo true ||
         stop "Without sudo only the administrator can install them: apt-get install" $missing
     mkdir -p build
     : >build/packages.log
