@@ -9,7 +9,7 @@
 static std::string Praise(int number) { return LocManTextManager::instance().GetStringForId(std::to_string(226 + number)); }
 
 TEST_CASE("as many coins fall as the game has earned, and the treasure ends by itself") {
-    for (int earned : {0, 12, 130}) {
+    for (int earned : {0, 12, 90}) {
         CAPTURE(earned);
         RewardTest test;
         TxGameManager::coinsEarnedLastGame = earned;
@@ -31,6 +31,18 @@ TEST_CASE("as many coins fall as the game has earned, and the treasure ends by i
         CHECK(said != "");
         CHECK(gravity == -500);
         CHECK(Physics::Gravity().y == -981);
+    }
+}
+
+TEST_CASE("nobody has less than no coins, and who only looks has some") {
+    RewardTest test("9,9,9,256;Grass 01,Plant 026,1,1,1,256;Grass 02,Plant 026,1,1,1,256;#9,9,9,256;#9,9,9,256;");    // worth 400
+    TxGameManager::coinsEarnedLastGame = 5;
+    struct { bool plays; std::string coins; } cases[] = {{true, "0"}, {false, "175"}};
+    for (auto& each : cases) {
+        if (!each.plays) test.client().Subusers->UnselectActive();
+        Scenes::Load("Treasure");
+        test.Frame(2);
+        CHECK(test.Find("card").Child("coins")->Need<Text>().Words() == each.coins);
     }
 }
 

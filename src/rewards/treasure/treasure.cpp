@@ -27,7 +27,7 @@ void Treasure2::FillCard() {
     if (demo.gold == 0) demo.gold = 175;
     Subuser* child = Subusers::ActiveChild();
     name->Words(child ? child->name : demo.name);
-    coins->Words(std::to_string(child ? CoinsLeft(*child) - TxGameManager::coinsEarnedLastGame : demo.gold));
+    coins->Words(std::to_string(child ? std::max(0, CoinsLeft(*child) - TxGameManager::coinsEarnedLastGame) : demo.gold));
     day->Words(std::to_string(child ? child->TodaysTrainingDay() : 0));
 }
 
