@@ -14,9 +14,6 @@ struct Neighbours {
     std::function<bool()> isParentDemo = [] { return false; };  // parents try the games: nobody's levels and results count
     std::function<bool()> needsFirstChild = [] { return false; };    // there is none yet, and no school that brings them
 
-    // the child's day
-    std::function<void()> startDay = [] {};                     // leaves the running scene for the first of the day's
-
     // the story
     std::function<bool()> showsStory = [] { return false; };                // around a day's games
     std::function<std::pair<std::string, std::string>()> cutscenesOfToday;  // scenes: before and after the games

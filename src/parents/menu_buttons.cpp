@@ -6,11 +6,19 @@
 #include "engine/scene/scene_file.h"
 
 COMPONENT(TxButtonClickShowMessagebox)
+COMPONENT(VelmorMessageboxButtonSwitchToBox)
 COMPONENT(TxSettingsMenuOpenAGB)
 
 void TxButtonClickShowMessagebox::Created() {
     object().Show(SceneFile::HasTemplate("tx/boxes/" + EnumName(messagebox)));
     Need<Button>().clicked.Add(this, [this] { VelmorMsgBox::Show(messagebox); });
+}
+
+void VelmorMessageboxButtonSwitchToBox::Started() {
+    Need<Button>().clicked.Add(this, [this] {
+        if (closeSelf) object().GetAbove<VelmorMessageboxCanvas>()->OnEndMessageBox();
+        VelmorMsgBox::Show(boxToOpenOnClick);
+    });
 }
 
 void TxSettingsMenuOpenAGB::Started() { Need<Button>().clicked.Add(this, &TxSettingsMenuOpenAGB::OnClickOpenAGB); }

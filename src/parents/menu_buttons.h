@@ -14,6 +14,17 @@ private:
     SCENE_VALUES(TxButtonClickShowMessagebox, Component, messagebox)
 };
 
+/// On a button of a message box: leads to another box, in place of its own or, without `closeSelf`, above it.
+class VelmorMessageboxButtonSwitchToBox : public Component {
+private:
+    void Started() override;
+
+    VelmorMsgBox::TobixMessageboxes boxToOpenOnClick{};
+    bool closeSelf = true;
+
+    SCENE_VALUES(VelmorMessageboxButtonSwitchToBox, Component, boxToOpenOnClick, closeSelf)
+};
+
 /// Shows the terms in the browser: in German, otherwise in English.
 class TxSettingsMenuOpenAGB : public Component {
 public:

@@ -1,14 +1,10 @@
 #include "parents/start_kid_day.h"
 #include "app/build_settings.h"
 #include "app/internet_check.h"
-#include "app/neighbours.h"
 #include "backend/child_rules.h"
 #include "backend/client.h"
 #include "engine/scene/scene_file.h"
 #include "flow/game_manager.h"
-
-[[maybe_unused]] static const bool known =
-    (neighbours.startDay = [] { TxStartKidDay::GenerateAndPlayScenechain(false); }, true);
 
 static bool ChoosesStory(Subuser& child) {
     bool hasStory = !TxSchool::subuserIsSchoolManaged(&child) || child.schoolSettings.isStoryActive;

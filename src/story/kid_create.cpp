@@ -8,6 +8,7 @@
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
+#include "parents/start_kid_day.h"
 #include "story/story_manager.h"
 
 COMPONENT(CS_KidCreate)
@@ -54,7 +55,7 @@ void CS_KidCreate::CloseBook() { Fade(*createKidCanvas, false); }
 void CS_KidCreate::StartFirstDay() {
     if (!Subusers::ActiveChild()) TarnukAPI::Instance().Subusers->SelectFakeSubuser();    // parents who look at it
     TxTobixStoryManager::SetLastPickedStory(TxTobixStoryManager::stories.front());
-    neighbours.startDay();
+    TxStartKidDay::GenerateAndPlayScenechain(false);
 }
 
 void CS_KidCreate::BackToMenu() { TxGameManager::GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros(); }

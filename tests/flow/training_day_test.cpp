@@ -79,14 +79,6 @@ TEST_CASE("a child's day: story, two games with treasure, story, garden") {
           "Lerntest2 in Game_12 Treasure Game_4_COR Treasure out CoinGame");
 }
 
-TEST_CASE("a day starts from whatever scene asks for it") {
-    ChildTest test(math, All(TxGames::txrGames));
-    test.Sleep();
-    TxGameManager::instance();
-    neighbours.startDay();
-    test.Until([] { return TxSceneLoader::instance().GetScenesAlreadyPlayed() == Chain{"in"}; });
-}
-
 TEST_CASE("the training mode chooses the order of the games, which begins anew after its end") {
     using Mode = RavolinSettings::TrainingMode;
     struct {
