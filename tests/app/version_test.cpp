@@ -1,5 +1,7 @@
-#include "app/version.h"
-#include <doctest/doctest.h>
+#include "app/version_label.h"
+#include "app/build_settings.h"
+#include "app_test.h"
+#include "engine/drawing/text.h"
 
 static std::string Read(const char* text) {
     auto version = TxSemanticVersion::StringToVersion(text);
@@ -15,4 +17,18 @@ TEST_CASE("a version is three whole numbers joined by points, compared from the 
     CHECK(TxSemanticVersion{1, 9, 9} < TxSemanticVersion{1, 10, 0});
     CHECK(TxSemanticVersion{1, 99, 99} < TxSemanticVersion{2, 0, 0});
     CHECK(TxSemanticVersion{1, 2, 3} <= TxSemanticVersion{1, 2, 3});
+}
+
+TEST_CASE("the version can be read before anybody has signed in, and by a tap also the build") {
+    AppTest test;
+    std::string file = test.folder / "settings.json";
+    WriteFile(file, R"({"_version": {"major": 2}, "gitHash": "a1b2c3", "buildDate": "2024-03-05"})");
+    VelmorSettings::Use(file);
+    test.Load("start", R"({ "objects": [ { "name": "version", "Text": {}, "tobixVersion": {} } ] })");
+    Text& label = test.Find<Text>("version");
+    for (auto shown : {"2.1.1", "2.1.1  (a1b2c3    2024-03-05)", "2.1.1"}) {
+        CHECK(label.Words() == shown);
+        test.Find<tobixVersion>("version").OnClick();
+    }
+    VelmorSettings::Use("");
 }
