@@ -52,10 +52,7 @@ void TxSceneLoader::LoadMainMenu() { TxAssetBundle::LoadScene(MainMenu()); }
 
 /// The queue's first scene or, at its end, the main menu, each as the file server wants it.
 std::string TxSceneLoader::TakeNextScene() {
-    if (scenesQueue.empty()) {
-        disableReplcedScenes = false;
-        return CheckForReplacedScene(MainMenu());
-    }
+    if (scenesQueue.empty()) return CheckForReplacedScene(MainMenu());
     std::string scene = scenesQueue.front();
     scenesQueue.erase(scenesQueue.begin());
     scenesAlreadyPlayed.push_back(scene);

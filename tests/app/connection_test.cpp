@@ -93,6 +93,11 @@ TEST_CASE("only a lost network is told, not whatever else fails") {
     }
     device.Ask("PUT", "/test/behaviour", boost::json::array());
     CHECK(device.Warning() == "");
+
+    device.Ask("PUT", "/test/behaviour", {{"seconds", 20}});
+    double began = Clock::RealSeconds();
+    CHECK_FALSE(device.Wait(TxInternetCheck::CheckS3File()));
+    CHECK(Clock::RealSeconds() - began < 5.1);
     device.service.Kill();
     TxInternetCheck::StartManualCheck();
     CHECK(device.Warning() == "box");
@@ -142,9 +147,13 @@ TEST_CASE("after more than half an hour away, also out of a frozen game, the app
     App::GoAway(1800);
     device.Run(3);
     CHECK(Scenes::ActiveName() == "Game_1_ZS1");
+    int refreshed = 0;
+    TxPauseManager::Refreshed.Add(nullptr, [&] { refreshed++; });
     App::GoAway(1801);
     device.Until([&] { return device.Box("WaitForProcessToFinish"); });
     CHECK(Scenes::ActiveName() == "TxMainMenu");
     device.Until([&] { return !device.Box("WaitForProcessToFinish"); });
+    TxPauseManager::Refreshed.RemoveAll(nullptr);
+    CHECK(refreshed == 1);
     CHECK(device.Requests("/user").size() == 1);
 }

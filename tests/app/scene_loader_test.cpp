@@ -55,6 +55,8 @@ TEST_CASE("scenes follow each other through the transition, and the main menu fo
     test.Loader().SceneEnded();
     CHECK(test.Way() == "TransitionScene TxMainMenu ");
     CHECK(test.Loader().GetPreviousSceneName() == "Game_1_ZS1");    // the menu belongs to no chain
+    test.Loader().PopulateScenes({"Treasure"});
+    CHECK(test.Loader().GetCurrentSceneName() == "Not Found");
 }
 
 TEST_CASE("the way back leads out of a frozen game, and to the parents as long as there is no child") {
@@ -113,7 +115,9 @@ TEST_CASE("music begins softly and fades with the next scene") {
     test.Run(0.2f);
     CHECK(music.IsPlaying());
     CHECK(music.volume < 0.3f);
-    test.Run(3);
+    test.Run(2.5f);
+    CHECK(music.volume < 0.8f);
+    test.Run(0.5f);
     CHECK(music.volume == doctest::Approx(0.8f));
 
     test.Load("next", R"({ "objects": [] })");

@@ -78,7 +78,10 @@ TEST_CASE("an account that can't be loaded begins the start anew, still signed i
     StartTest test;
     test.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"answer", 500}, {"times", 1}});
     test.Start();
-    test.Until([&] { return test.IsAtMenu(); });
+    test.Run(1.9f);
+    CHECK_FALSE(test.IsAtMenu());
+    test.Run(1);
+    CHECK(test.IsAtMenu());
     auto asked = Asked(test);
     CHECK(FirstOutOfOrder(asked, {"version.json", "login", "user", "version.json", "user", "subuser"}) == "");
     CHECK(std::ranges::count(asked, "login") == 1);
@@ -172,10 +175,12 @@ TEST_CASE("a second start brings nothing twice") {
     };
     auto before = names();
     test.log.clear();
+    Clock::Scale(0);
     test.Start();
     test.Until([&] { return test.IsAtMenu(); });
     test.Run(2);
     CHECK(names() == before);
+    CHECK(Clock::Scale() == 1);
     CHECK(test.log.find("TarnukAPI.Instance.Login") == test.log.npos);    // still signed in
 }
 

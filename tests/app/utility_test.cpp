@@ -39,4 +39,5 @@ TEST_CASE("the music stays as loud as the parents have set it") {
     App::End();
     test.Load("next start", R"({ "objects": [] })");
     CHECK(TxAudiomixerManager::instance().currentVolume == 40);
+    CHECK(Preferences().Float("TxAudiomixerManager_Sounds") == 70);
 }
