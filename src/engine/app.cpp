@@ -184,7 +184,7 @@ void Quit(int code) {
 void GoAway(double seconds) { awayFor = seconds; }
 
 void OpenAddress(const std::string& address) {
-    if (options.headless) Log("Opens {}", address);
+    if (Clock::IsSimulated()) Log("Opens {}", address);
     else if (SDL_OpenURL(address.c_str())) LogWarning("Can't open {}: {}", address, SDL_GetError());
 }
 

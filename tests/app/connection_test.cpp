@@ -121,6 +121,8 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
         CHECK_FALSE(device.client().Error.HasError(ErrorTarnuk::undefined));    // which the box would tell
         CHECK_FALSE(links.lastLoginWasSuccessfull);
         CHECK_FALSE(device.client().LoggedIn());
+        device.Run(0.4f);
+        CHECK(device.Find<CanvasGroup>("error").Opacity() == 1);
         device.Box("DeepLinkPopup")->OnEndMessageBoxInstant();
     }
     CHECK(device.Requests("/login/external/qr").size() == 1);
@@ -133,7 +135,7 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
     device.Run(3);
     CHECK(Scenes::ActiveName() == "TxMainMenu");
     CHECK(Clock::Scale() == 1);
-    CHECK(device.Box("DeepLinkPopup"));
+    CHECK(device.Find<CanvasGroup>("success").Opacity() == 1);
     CHECK(device.log.find(token) == std::string::npos);
 }
 

@@ -87,13 +87,18 @@ TEST_CASE("a box over another one is drawn above it") {
     BoxTest test;
     VelmorMsgBox::Show(VelmorMsgBox::AddChild);
     CHECK(test.Last().MyCanvas().Order() == 10);
+    auto& first = test.Last();
+    first.OnResponseOkYes();
     TaskHandle second = VelmorMsgBox::Show(VelmorMsgBox::RateUs);
     CHECK(test.Last().MyCanvas().Order() == 20);
+    CHECK(VelmorMessagebox::response == VelmorMessagebox::None);
     test.Run(1);
     test.Last().OnEndMessageBoxInstant();
     test.Wait(second);
     VelmorMsgBox::Show(VelmorMsgBox::RateUs);
     CHECK(test.Last().MyCanvas().Order() == 20);
+    first.OnEndMessageBox();
+    CHECK(VelmorMessagebox::response == VelmorMessagebox::Ok);    // each keeps its own answer
 }
 
 TEST_CASE("a box closes from outside, with its scene, or is not there at all: nobody waits for ever") {

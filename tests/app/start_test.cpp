@@ -3,6 +3,7 @@
 #include "app/scene_loader.h"
 #include "app/server_toggles.h"
 #include "backend/subusers.h"
+#include "engine/interface/widgets.h"
 #include "engine/data/text.h"
 #include <set>
 
@@ -120,7 +121,14 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
         VelmorMessagebox::OnShowMessagebox.Clear();
         CHECK(shown == each.box);
         CHECK(test.IsAtMenu() == (shown == "IntroNoSlides"));
+        if (shown == "ServerMaintenance") {
+            App::GoAway(1);
+            test.Frame(2);
+            CHECK_FALSE(App::Frame());    // it has ended
+        }
         if (shown != "VersionNumberNotValid") continue;
+        test.Find<Button>("update").Click();
+        CHECK(test.log.find("Opens market://details?id=app.training.math") != test.log.npos);
         VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
         test.Until([&] { return test.IsAtMenu(); });
     }

@@ -63,10 +63,15 @@ TEST_CASE("scene texts show the words of their id, also when the language change
     AppTest test;
     test.texts += "1;eins;one\n2;zwei;two\n3;drei;three\n";
     test.Open();
+    TxGameModuleManager::gameModule(VelmorSettings::GameModule::Sipuna);
     test.Load("texts", R"({ "objects": [
         { "name": "a", "Text": { "text": "#1" } }, { "name": "b", "Text": { "text": "as it is" } },
         { "name": "c", "Text": { "text": "#1" }, "LocManTextAsset": { "optionalTextId": "2" } },
         { "name": "d", "active": false, "Text": { "text": "#3" } },
+        { "name": "math", "Text": {}, "LocManTextAsset": { "optionalTextId": "1" },
+          "LocManTextAssetIdReplacer": { "replacementFor": "Ravolin", "replacementId": "2" } },
+        { "name": "reading", "Text": {}, "LocManTextAsset": { "optionalTextId": "1" },
+          "LocManTextAssetIdReplacer": { "replacementFor": "Sipuna", "replacementId": "2" } },
         { "name": "list", "Canvas": {}, "children": [ { "name": "e", "DropDown": { "options": ["#1", "x"] }, "LocManTextAsset": {} } ] } ] })");
     auto words = [&] {
         std::string all;
@@ -74,6 +79,8 @@ TEST_CASE("scene texts show the words of their id, also when the language change
         return all;
     };
     CHECK(words() == "eins as it is zwei #3 ");
+    CHECK(test.Find<Text>("math").Words() == "eins");
+    CHECK(test.Find<Text>("reading").Words() == "zwei");
     CHECK(test.Find<DropDown>("e").options == std::vector<std::string>{"eins", "x"});
 
     test.Find<Text>("a").Words("#3");          // by somebody's `Started`
@@ -114,6 +121,9 @@ TEST_CASE("the file server can replace all texts, which are kept for the next st
     DeleteFile(files + "new.csv");
     start([](std::string text) { CHECK(text == "neu"); });
 
-    WriteFile(files + "info.txt", "../new.csv");
-    start([](std::string text) { CHECK(text == "eins"); });
+    WriteFile(files + "below/new.csv", "id;de;en\r\n1;neu;new\r\n");
+    for (auto elsewhere : {"../new.csv", "below/new.csv"}) {
+        WriteFile(files + "info.txt", elsewhere);
+        start([](std::string text) { CHECK(text == "eins"); });
+    }
 }

@@ -107,6 +107,7 @@ TEST_CASE("a device asks only for the results that it lacks") {
     check();
     tablet.KillAndStart();
     REQUIRE(tablet.Wait(tablet.child().Data.Ravolin.Load()));
+    CHECK(tablet.Requests("/data/1/ravolin").at(0).at("query") == "");
     check();
 }
 
