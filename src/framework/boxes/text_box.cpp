@@ -1,4 +1,5 @@
 #include "framework/boxes/text_box.h"
+#include "engine/data/text.h"
 #include "framework/numbers/place_values.h"
 
 COMPONENT(TextBox)
@@ -8,4 +9,4 @@ void TextBox::Created() {
     boxClass::Created();
 }
 
-void TextBox::p_value_Update() { p_textMesh->Words(TextToInlineTobixGradient(m_boxText)); }
+void TextBox::p_value_Update() { p_textMesh->Words(Replace(TextToInlineTobixGradient(m_boxText), "-", "−")); }

@@ -221,10 +221,12 @@ Task Game_1_ZS1::BringCard(Drop drop) {
     Zahlenstrahl& line = *p_script_strahl;
     const Level& level = levels[taskLevel];
     ShowLine(level.line);
-    float place = line.GetPositionFromStrahl(drop.number), reach = line.GetPositionFromStrahl(level.tolerance) - line.p_limitXposLeft();
-    auto isRight = [=](float x) { return std::abs(x - place) <= reach; };    // who does nothing shall not be
-    cameAt = DrawAgainWhile(isRight, [&] { return Random().Float(line.p_limitXposLeft() + 50, line.p_limitXposRight() - 50); });
     card = TakeCard(drop.box, {}, drop.number, drop.text);
+    float left = line.p_limitXposLeft(), place = line.GetPositionFromStrahl(drop.number);
+    float reach = line.GetPositionFromStrahl(level.tolerance) - left;
+    auto isRight = [=](float x) { return std::abs(x - place) <= reach; };    // who does nothing shall not be
+    float rim = std::max(50.f, card->p_width() / 2 + 60 - left);             // it is seen whole on narrow screens, too
+    cameAt = DrawAgainWhile(isRight, [&] { return Random().Float(left + rim, line.p_limitXposRight() - rim); });
     card->Middle({cameAt, Top()});
     card->p_draggable = true;
     m_strahlClick = false;

@@ -37,11 +37,11 @@ TEST_CASE("a box rests until it is shown, and forgets everything when it is hidd
     TextBox& box = test.box;
     CHECK(box.p_width() == 100);
     box.p_value(5);
-    box.p_boxText("3 + 2");
+    box.p_boxText("7 - 2");
     box.p_clickable = true;
     box.ShowBadBorder();
     box.ShowNotificationCounter(true);
-    CHECK(box.p_textMesh->Words() == "^23 ^6+ ^22");
+    CHECK(box.p_textMesh->Words() == "^27 ^0− ^22");    // as children write it
     CHECK(test.Find("badge").IsShown());
     CHECK(test.Find<Text>("number").Words() == "^25");
 
