@@ -1,6 +1,7 @@
 #include "../engine/scene_test.h"
 #include "app/build_settings.h"
 #include "engine/assets/assets.h"
+#include "engine/clock.h"
 #include "engine/interface/widgets.h"
 #include "app/voice.h"
 #include "framework/coaching/coaching_frame.h"
@@ -63,11 +64,15 @@ TEST_CASE("mistakes that come again and again bring help") {
         {{ga01_close}, 9, "ga01 "},
         {{tutorial_All_Wrong, ga02_3xNoAnswer}, 3, "ga02 "},
         {{i1b_Game_1_20erFalsch, ga05_CalculationWrong}, 8, "i1b ga05 "},
+        {{ga01_close, i1b_Game_1_20erFalsch}, 3, "ga01 "},       // special help only if there is no general one
         {{All_AnswerCorrectNoTrigger}, 20, ""},
     };
     for (auto& c : cases) {
         CoachingTest child;
         CAPTURE(EnumName(c.mistakes[0]));
+        Clock::Scale(2);                                         // an impatient developer
+        CHECK(child.Answer(c.mistakes, c.times) == "");
+        Clock::Scale(1);
         CHECK(child.Answer(c.mistakes, c.times) == c.shown);
     }
 }

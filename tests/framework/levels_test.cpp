@@ -1,6 +1,6 @@
-#include "../engine/scene_test.h"
-#include "backend/client.h"
-#include "backend/subusers.h"
+#include "game_test.h"
+#include "app/neighbours.h"
+#include "flow/game_catalogue.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/levels/reading_level_controller.h"
 
@@ -11,11 +11,11 @@ void Answer(Blockcontroller& levels, std::string_view answers) {
     for (char answer : answers) levels.AddRound(answer == '+');
 }
 
-/// The same for a reading game; "n" is a task that doesn't count, answered wrong.
+/// The same for a reading game. "b" is a right answer that counts in its block but not for the level, "n" one that counts nowhere.
 void Answer(TxsBlockController& levels, std::string_view answers) {
     using Evaluation = TxsBlockController::Evaluation;
     for (char answer : answers)
-        levels.PlayerResponse(answer == '+', answer != 'n', answer == 'n' ? Evaluation::Disabled : Evaluation::Enabled);
+        levels.PlayerResponse(answer != '-', answer != 'n', answer >= 'a' ? Evaluation::Disabled : Evaluation::Enabled);
 }
 
 struct ReadingGame : SceneTest {
@@ -103,7 +103,9 @@ TEST_CASE("the latest eight answers of a block decide about the level of a readi
         {"+++++++-+++++++++++-", 2, 4},
         {"++nn++++", 2, 2},                           // six right ones; the others don't count yet
         {"++nn++++++", 2, 3},
+        {"--++++++++++bbbbbbbb", 2, 3},               // the latest that count are of the block before
         {"--------", 0, 0},
+        {"+++++++-", 5, 6},
         {"++++++++", 6, 6},
     };
     for (auto& c : cases) {
@@ -111,6 +113,7 @@ TEST_CASE("the latest eight answers of a block decide about the level of a readi
         ReadingGame game("", c.from);
         Answer(game.levels(), c.answers);
         CHECK(game.levels().CurrentLevel() == c.to);
+        CHECK(game.levels().overLevelled == (c.to == 6));
         CHECK(game.shortTutorials == (c.from == 0));
     }
 }
@@ -120,10 +123,12 @@ TEST_CASE("a reading game shows its short tutorial once, and tells its blocks an
     Answer(game.levels(), "+-----------");
     CHECK(game.shortTutorials == 1);
     CHECK(game.ends == 0);
-    Answer(game.levels(), "n----------+-");
+    Answer(game.levels(), "nb---------+-");
     CHECK(game.shortTutorials == 1);
     CHECK(game.blocks == std::vector{1, 1});
     CHECK(game.ends == 1);
+    Answer(game.levels(), "+");
+    CHECK(game.ends == 2);
     CHECK(game.changes == 0);
 }
 
@@ -150,4 +155,30 @@ TEST_CASE("a reading game that was mastered often enough leaves the child's rota
     play("--------");
     CHECK(game.StoredLevel() == -6);
     CHECK(game.levels().CurrentLevel() == 5);
+
+    game.StoredLevel() = 4;
+    play("++++++------" "++++++------");     // stays on a level in the middle
+    CHECK(game.StoredLevel() == 4);
+}
+
+TEST_CASE("a signed-in child finds its level again; parents who try a game begin on the first one") {
+    GameTest child;
+    auto level = [&] {
+        child.Load("Game_9_ZFR", R"({ "objects": [ { "name": "levels", "Blockcontroller": {} } ] })");
+        return child.Find<Blockcontroller>("levels").m_level();
+    };
+    CHECK(level() == 0);
+    child.Find<Blockcontroller>("levels").m_level(3);
+    CHECK(TxGames::GetCurrentSceneGameDefinition()->GetLevelForUser() == 4);
+    CHECK(level() == 3);
+    neighbours.isParentDemo = [] { return true; };
+    CHECK(level() == 0);
+    neighbours.isParentDemo = [] { return false; };
+}
+
+TEST_CASE("parents begin on the first level of a reading game, too") {
+    neighbours.isParentDemo = [] { return true; };
+    ReadingGame game("", 4);
+    neighbours.isParentDemo = [] { return false; };
+    CHECK(game.levels().CurrentLevel() == 0);
 }

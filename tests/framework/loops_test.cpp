@@ -455,6 +455,14 @@ TEST_CASE("word lists: whole names of columns, lists in cells, lines of any syst
     CHECK(items[0].sentence == "");
     CHECK(items[0].linkedGames == std::vector<std::string>{"m4g01", "m4g02"});
     CHECK(items[1].distractorWords == std::vector<std::string>{""});
+
+    TaskItem all = TaskItem::Read("itemType;letter;phonemes;syllableCount;disallowedDistractorLetters;disallowedDistractorWords;syllables;"
+                                  "wordGroup;itemCategory;wordStem;itemAudio;itemVariantOne;itemVariantTwo;wordStemAudio;wordMarkup;"
+                                  "wordPrefix;wordSuffix;taskGroup\n1;2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18").at(0);
+    CHECK(Join({all.itemType, all.letter, all.phonemes[0], std::to_string(all.syllableCount), all.disallowedDistractorLetters[0],
+                all.disallowedDistractorWords[0], all.syllables[0], std::to_string(all.wordGroup), all.itemCategory, all.wordStem,
+                all.itemAudio, all.itemVariantA, all.itemVariantB, all.wordStemAudio, all.wordMarkup, all.wordPrefix, all.wordSuffix,
+                all.taskGroup}, ";") == "1;2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18");
 }
 
 TEST_CASE("a word without its sound has a provisional one, or the one for all") {
