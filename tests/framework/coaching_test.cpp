@@ -3,6 +3,7 @@
 #include "engine/assets/assets.h"
 #include "engine/clock.h"
 #include "engine/interface/widgets.h"
+#include "app/scene_loader.h"
 #include "app/voice.h"
 #include "framework/coaching/coaching_frame.h"
 #include "framework/coaching/coaching_manager.h"
@@ -39,6 +40,7 @@ struct CoachingTest : SceneTest {
         Until([&] { return Scenes::Find("goOn"); });
         CHECK(TxCoachingManager::CheckForActiveCoaching());
         Find<Button>("goOn").Click();
+        CHECK_FALSE(LocalizationManager::IsPlaying());
         Until([] { return !TxCoachingManager::CheckForActiveCoaching(); });
     }
     void NextScene(const std::string& name) { Load(name, R"({ "objects": [] })"); }
@@ -64,6 +66,7 @@ TEST_CASE("mistakes that come again and again bring help") {
         {{ga01_close}, 9, "ga01 "},
         {{tutorial_All_Wrong, ga02_3xNoAnswer}, 3, "ga02 "},
         {{i1b_Game_1_20erFalsch, ga05_CalculationWrong}, 8, "i1b ga05 "},
+        {{tutorial_All_Wrong, ga01_close}, 10, "ga01 tutorial "},    // exactly so many
         {{ga01_close, i1b_Game_1_20erFalsch}, 3, "ga01 "},       // special help only if there is no general one
         {{All_AnswerCorrectNoTrigger}, 20, ""},
     };
@@ -116,16 +119,41 @@ TEST_CASE("a child leafs through an instruction, and sees it again") {
     for (const char* next : {"a", "b", "c", "end"}) child.Until([&] { return shown() == next; });    // by themselves
 }
 
+TEST_CASE("who is asked whether to hear the tutorial, begins the game anew") {
+    CoachingTest child;
+    SceneFile::GiveTemplate("txr/coachings/coaching_ga01", R"({ "TxCoachingPrefab": { "isRepeatTutorial": true } })");
+    TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
+    child.Until([] { return Scenes::Find("tutorial") != nullptr; });
+    CHECK_FALSE(Scenes::Find("again"));
+    int loads = 0;
+    Scenes::Loaded.Add(nullptr, [&](const std::string& scene) { loads += scene == "Game"; });
+    child.Find<Button>("tutorial").Click();
+    child.Frame(2);
+    Scenes::Loaded.RemoveAll(nullptr);
+    CHECK(loads == 1);
+    CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
+}
+
 TEST_CASE("help goes with its scene, and the next game begins without") {
     CoachingTest child;
+    TxSceneLoader::instance().PlayMusic(Assets::Find<SoundClip>("txr/sfx/ambient/game_20"), true, 1);
+    child.Run(1);
+    auto hasMusic = [] {
+        return std::ranges::any_of(Sound::All(), [](auto* source) { return source->group == SoundSource::Group::Music && source->IsPlaying(); });
+    };
+    CHECK(hasMusic());
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
-    child.Run(4);
+    CHECK_FALSE(hasMusic());
+    child.Run(2.9f);
+    CHECK_FALSE(LocalizationManager::IsPlaying());    // first one sees him
+    child.Run(1);
     CHECK(TxCoachingManager::CheckForActiveCoaching());
     CHECK(Scenes::Find("dim"));
     CHECK_FALSE(Scenes::Find("goOn"));    // Tobix still speaks
     child.NextScene("Game_2_ZS3");
     CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
     CHECK_FALSE(Scenes::Find("dim"));
+    CHECK(hasMusic());
 }
 
 TEST_CASE("developers try out mistakes, see what came of them, and begin anew") {
