@@ -2,6 +2,7 @@
 #include "app/scene_loader.h"
 #include "engine/drawing/camera.h"
 #include "framework/hud/tablet_pause.h"
+#include "flow/game_manager.h"
 #include "framework/levels/math_level_controller.h"
 
 TEST_CASE("the task's clock: set, run, stop, run out") {
@@ -15,9 +16,16 @@ TEST_CASE("the task's clock: set, run, stop, run out") {
     hud.Clock_StopTimer();
     test.Run(1);
     CHECK(hud.Clock_GetTimer() == doctest::Approx(6));
+    CHECK(test.Find("time left").Child("fill")->Need<Sprite>().Fill() == doctest::Approx(0.6));
     CHECK(hud.Clock_GetTimeTakenInMs() == 4000);
+    int told = 0;
+    hud.p_script_clock->TimesUp.Add(nullptr, [&] { told++; });
     hud.Clock_StartTimer();
-    test.Run(7);
+    test.Until([&] { return hud.p_clock_timeisup(); });
+    CHECK(told == 1);
+    CHECK(Sound::All().back()->clip->name == "time_up");
+    CHECK(Sound::All().back()->volume == 0.8f);
+    test.Run(1);
     CHECK(hud.p_clock_timeisup());
     CHECK(hud.Clock_GetTimeTakenInMs() == 10000);
     hud.Clock_SetTimer(5);
@@ -36,8 +44,34 @@ TEST_CASE("the hourglass shows how much of the game is left") {
     }
 }
 
-TEST_CASE("in the tutorial the help box asks whether to skip it") {
+TEST_CASE("an hourglass of ten pictures leaves some out") {
+    HudTest test(R"({ "name": "clock", "Sandclock": { "p_sprite_sandclock": "glass", "m_str_hourglassSpriteNames": [
+        "tx/gfx/ui/hourglass_0", "tx/gfx/ui/hourglass_1", "tx/gfx/ui/hourglass_2", "tx/gfx/ui/hourglass_3", "tx/gfx/ui/hourglass_4",
+        "tx/gfx/ui/hourglass_5", "tx/gfx/ui/coin", "tx/gfx/ui/coin", "tx/gfx/ui/coin", "tx/gfx/ui/gem" ] } }, { "name": "glass", "Sprite": {} },)");
+    for (auto [percent, picture] : {std::pair{45, "hourglass_5"}, {55, "hourglass_5"}, {85, "hourglass_5"}, {95, "gem"}}) {
+        test.Find<Sandclock>("clock").SetHourglassPercent(percent);
+        CHECK(test.Find<Sprite>("glass").PictureName() == picture);
+    }
+}
+
+TEST_CASE("coins are heard and seen, and count for the game") {
+    TxGameManager::coinsEarnedLastGame = 7;
     HudTest test;
+    CHECK(TxGameManager::coinsEarnedLastGame == 0);
+    auto sounds = [] { return std::ranges::count_if(Sound::All(), [](auto* source) { return source->clip && source->clip->name == "coin"; }); };
+    size_t parts = test.Find("bar").Children().size();
+    test.Hud().p_coins(0);
+    CHECK(sounds() == 0);
+    CHECK(test.Find("bar").Children().size() == parts);
+    test.Hud().p_coins(3);
+    CHECK(sounds() == 1);
+    CHECK(test.Find("bar").Children().size() == parts + 1);
+    CHECK(test.Find<Text>("coins").Words() == "3");
+    CHECK(TxGameManager::coinsEarnedLastGame == 3);
+}
+
+TEST_CASE("in the tutorial the help box asks whether to skip it") {
+    HudTest test(R"({ "name": "music", "SoundSource": { "clip": "txr/sfx/ambient/game_20", "group": "Music", "playAtStart": true } },)");
     UIControl& hud = test.Hud();
     int skipped = 0;
     hud.SkipTutorial.Add(nullptr, [&] { skipped++; });
@@ -50,7 +84,10 @@ TEST_CASE("in the tutorial the help box asks whether to skip it") {
     CHECK(Clock::Seconds() == before);
     CHECK_FALSE(effect);
     CHECK(test.Find<SoundSource>("voice").Place() > 0.9f);    // heard, though all else stands still
+    CHECK(test.Find<SpokenHint>("voice").clip == "tx/hud/skip_question");
+    CHECK(test.Find<SoundSource>("music").IsPlaying());
     hud.ShowHelp();                                                  // changes nothing
+    CHECK(test.Find<SoundSource>("voice").IsPlaying());
     test.Tap("play");
     CHECK(skipped == 1);
     CHECK(hud.TutorialActive);                                       // that is the game's matter
@@ -68,15 +105,18 @@ TEST_CASE("in the game the help box is a pause, and the tasks can't be seen") {
     test.Tap("help");
     test.Run(3);
     CHECK_FALSE(Camera::Main()->Draws(test.Find("task")));
+    CHECK(test.Find<SpokenHint>("voice").clip == "tx/hud/pause");
     CHECK(effect->IsPlaying());
     test.Tap("play");
     CHECK(Camera::Main()->Draws(test.Find("task")));
     CHECK_FALSE(Clock::IsHeld());
 
     test.Tap("help");
+    Clock::Scale(2);
     test.Tap("repeat");
     test.Frame(2);
     CHECK_FALSE(Clock::IsHeld());
+    CHECK(Clock::Scale() == 1);
     CHECK(test.Hud().TutorialActive);                                // the game began anew
 }
 
@@ -99,9 +139,11 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     CHECK_FALSE(Camera::Main()->Draws(task));
     pressBack();
 
+    test.log.clear();
     App::GoAway(5);
     test.Frame(2);
     CHECK_FALSE(test.IsShown("menu"));
+    CHECK(test.log == "PAUSE\nRESUME\n");
 
     SceneFile::GiveScene("TxMainMenu", R"({ "objects": [] })");
     test.Hud().ShowHelp();
@@ -112,6 +154,8 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     test.Run(10);
     Scenes::Loaded.RemoveAll(nullptr);
     CHECK(scenes.starts_with("TransitionScene TxMainMenu "));
+    pressBack();                                                     // there is nothing to pause
+    CHECK_FALSE(test.IsShown("menu"));
 }
 
 TEST_CASE("both faces are glad or sad with the child, and one of them says so in its language") {
@@ -129,6 +173,18 @@ TEST_CASE("both faces are glad or sad with the child, and one of them says so in
         for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying(each.happy ? "happy" : "sad"));
         test.Run(2.1f);
         for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying("idle"));
+    }
+}
+
+TEST_CASE("hidden faces stand still, muted ones say nothing") {
+    for (bool hidden : {true, false}) {
+        HudTest test;
+        test.Hud().p_hide_portraits(hidden);
+        size_t sounds = Sound::All().size();
+        test.Hud().SetFaces(true, 2, !hidden);
+        CHECK(Sound::All().size() == sounds + hidden);
+        CHECK(test.IsShown("morwick") == !hidden);
+        for (auto* face : test.Find("bar").AllBelow<Character>(Hidden::Included)) CHECK(face->IsPlaying("happy") == !hidden);
     }
 }
 

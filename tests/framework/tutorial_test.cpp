@@ -76,7 +76,16 @@ TEST_CASE("the hand's fingertip goes to things of the scene and of a canvas; it 
     hand.MoveToCenterAndStartClickLoop();
     test.Run(1.1f);
     CHECK(near({640, 360}));
+    test.Run(0.3f);
+    Object& picture = test.Find("picture");
+    CHECK(picture.LocalAngles() != Vec3());    // taps on
     hand.HideCursorToBottomOfScreen();
+    CHECK(picture.LocalAngles() == Vec3());
     test.Run(1.1f);
     CHECK(at().y < 0);
+    hand.MoveToCenterAndStartClickLoop();
+    test.Run(0.5f);
+    hand.HideCursorToBottomOfScreen();         // before it comes there
+    test.Run(1.1f);
+    CHECK(picture.LocalAngles() == Vec3());
 }
