@@ -4,6 +4,7 @@
 #include "framework/hud/tablet_pause.h"
 #include "flow/game_manager.h"
 #include "framework/levels/math_level_controller.h"
+#include "framework/levels/reading_level_controller.h"
 
 TEST_CASE("the task's clock: set, run, stop, run out") {
     HudTest test;
@@ -193,4 +194,12 @@ TEST_CASE("a level up earns a gem, also on the highest level") {
     for (int i = 0; i < 20; i++) test.Find<Blockcontroller>("levels").AddRound(true);
     CHECK(test.Hud().p_gems() == 2);
     CHECK(test.Find<Text>("gems").Words() == "2");
+
+    HudTest reading(R"({ "name": "levels", "TxsBlockController": { "maxLevel": 2 } },)");
+    auto& levels = reading.Find<TxsBlockController>("levels");
+    for (int i = 0; i < 20; i++) levels.PlayerResponse(true, true, TxsBlockController::Evaluation::Enabled);
+    CHECK(reading.Hud().p_gems() == 2);
+    for (int i = 20; i < 32; i++) levels.PlayerResponse(false, true, TxsBlockController::Evaluation::Enabled);
+    CHECK(levels.CurrentLevel() == 0);
+    CHECK(reading.Hud().p_gems() == 2);
 }

@@ -43,6 +43,7 @@ void TxCoachingFrame::Show(const std::string& coaching, bool instruction) {
     LoadCoaching(coaching);
     buttonsEnd->Hide();
     guide->Place({0, guide->Place().y, 0});
+    guide->Scale(1.35f);    // he has the panel to himself
     LocalizationManager::OnTrigger.Add(this, [this] { ShowNextStep(); });
     Tween(FadeTo(*fadeBg, darkness).From(0), {.time = 2});
     Tween(ScaleTo(*panel, 1).From(0), {.time = 1, .delay = 1, .ease = Ease::BackOut});
@@ -77,7 +78,7 @@ Task TxCoachingFrame::Begin() {
 
 Task TxCoachingFrame::PlaySlides() {
     buttonsEnd->Hide();
-    co_await Tween(AnchoredMoveXTo(*guide, guidePlace), {.time = 0.6f, .ease = Ease::SineInOut});
+    co_await Tween({AnchoredMoveXTo(*guide, guidePlace), ScaleTo(*guide, 1)}, {.time = 0.6f, .ease = Ease::SineInOut});
     for (int next = 0; next < int(slides.size()); next = currentSlide + 1) {
         ShowSlide(next);
         buttonPressed = false;

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "flow/game_catalogue.h"
+#include "framework/hud/ui_control.h"
 
 COMPONENT(TxsBlockController)
 
@@ -73,6 +74,7 @@ void TxsBlockController::Apply(Leveling effect) {
     case Leveling::LevelDown:
         SetLevel(CurrentLevel() + (effect == Leveling::LevelDown ? -1 : effect == Leveling::LevelUp ? 1 : 2));
         OnLevelChange.Raise();
+        if (auto* hud = Scenes::First<UIControl>(); hud && effect != Leveling::LevelDown) hud->p_gems(hud->p_gems() + 1);
         break;
     }
     itemHistory.Clear();

@@ -33,12 +33,13 @@ int LongestSimilarItemRow(const std::deque<TaskItem>& items) {
     return longest;
 }
 
+std::string ClipOfScene(const std::string& ending) { return "txs/sfx/games/additional/" + Scenes::ActiveName() + ending; }
+
 } // namespace
 
 void m4g01g02::Created() {
-    std::string clips = "txs/sfx/games/additional/" + Scenes::ActiveName();
-    taskStart = LocalizationManager::GetClip(clips + "_start");
-    if (mode == M4G01G02Mode::M4G02) taskLevel5Start = LocalizationManager::GetClip(clips + "_tasklevel5start");
+    taskStart = LocalizationManager::GetClip(ClipOfScene("_start"));
+    if (mode == M4G01G02Mode::M4G02) taskLevel5Start = LocalizationManager::GetClip(ClipOfScene("_tasklevel5start"));
 }
 
 std::string m4g01g02::Target(Shelf shelf) const {
@@ -69,15 +70,17 @@ Task m4g01g02::TutorialSteps() {
     co_await Seconds(2);
     playInstruction = true;
     ui->ResetUi();
+    ui->SpawnNewShelfItem(isFirst ? "Riese" : "Spiel");
 
     co_await Mark();
     LocalizationManager::Pause();
-    ui->SpawnNewShelfItem(isFirst ? "Riese" : "Spiel");
     hand->MoveToTransformAndStartClickLoop(ui->currentItem->object(), 1);
     ui->currentItem->ShowHideEar(true);
+    ui->invitation->Show();
     inTutorial = true;
     co_await WaitForUserInput(false);
     inTutorial = false;
+    ui->invitation->Hide();
     ui->currentItem->ShowHideEar(false);
 
     LocalizationManager::Resume();
@@ -111,6 +114,7 @@ Task m4g01g02::TutorialSteps() {
 
     co_await Mark();
     ui->SpawnNewShelfItem(isFirst ? "Riss" : "Schaf");
+    ui->currentItem->ShowHideEar(true);
     hand->MoveToTransform(ui->currentItem->object(), 1);
     co_await Seconds(1);
     hand->ClickAnimation(true);
@@ -128,6 +132,7 @@ void m4g01g02::ResetTutorialView() {
     ui->ResetUi();
     ui->ShowHideLabels(true);
     ui->ShowHideStorm(false);
+    ui->invitation->Hide();
     inTutorial = false;
 }
 
@@ -150,6 +155,7 @@ void m4g01g02::GenerateTaskBlock() {
 
     for (int tries = 0; tries < 1000; tries++) {
         Random().Shuffle(currentBlockItems);
+        if (currentBlockItems.front().word == currentItem.word) continue;    // it was the last one before
         if (LongestSimilarItemRow(currentBlockItems) <= longestRow) return;
     }
     LogError("Impossible!");
@@ -167,25 +173,32 @@ Task m4g01g02::ShowTask() {
     if (std::exchange(playInstruction, false)) co_await Heard(TxUtility::PlayClipSafe(taskStart));
     co_await CallOut();
     ui->currentItem->SetGlow(true);
-    if (!isSortedEarly) TxUtility::PlayClipSafe(ding);
+    if (isSortedEarly) co_return;
+    TxUtility::PlayClipSafe(ding);
     Beckon(true);
-    StopTask("AskAgain");
     Start(AskAgain());
 }
 
 /// For who has forgotten what the shelves are for, or can't read their labels yet.
 Task m4g01g02::AskAgain() {
     co_await Seconds(8);
-    if (!IsWaitingForInput() || repeatItemCount > 0) co_return;
-    co_await Heard(TxUtility::PlayClipSafe(taskStart), 0.3f);
-    if (IsWaitingForInput() && repeatItemCount == 0) SayItem();
+    LocalizationManager::Play(ClipOfScene("_start"));
+    co_await Until([] { return !LocalizationManager::IsPlayingOrPaused(); });
+    co_await Seconds(0.3f);
+    SayItem();
+}
+
+/// The child has made up its mind, or asks for the word itself.
+void m4g01g02::StopAsking() {
+    StopTask("AskAgain");
+    LocalizationManager::Stop();
 }
 
 /// For who was wrong or knew no answer: the word once more, and why it belongs there.
 Task m4g01g02::Explain() {
     co_await Heard(SayItem(), 0.3f);
     const char* side = RightShelf() == Shelf::Left ? "_left" : "_right";
-    co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip("txs/sfx/games/additional/" + Scenes::ActiveName() + side)));
+    co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip(ClipOfScene(side))));
 }
 
 /// Who sorts the book meanwhile has its answer judged as soon as the word was heard.
@@ -207,6 +220,7 @@ void m4g01g02::OnClickItem() {
     PlaySharedAudioClip(Clips::shared_sfx_magic_select);
     if (inTutorial) return OnUserInputFinished();
     repeatItemCount = 1;
+    StopAsking();
     ui->currentItem->ShowHideEar(false);
     Start(DelayedSayItem());
 }
@@ -244,6 +258,7 @@ TxGameBase::AnalyzedResponse m4g01g02::AnalyzePlayerResponse() {
 
 Task m4g01g02::ShowFeedback() {
     Shelf right = RightShelf();
+    StopAsking();
     Beckon(false);
     ui->currentItem->ShowText(true);
     if (gameUi->p_clock_timeisup()) {

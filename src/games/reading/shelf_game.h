@@ -42,6 +42,7 @@ private:
 
     Task CallOut();
     Task AskAgain();
+    void StopAsking();
     Task Explain();
     Task DelayedSayItem();
     std::shared_ptr<const SoundClip> SayItem();

@@ -185,5 +185,8 @@ void m4g01g02_ui::ShowHideDestroyedBackground(int repairedSpots, float seconds) 
     for (int i = 0; i < int(backgroundDestroyed.size()); i++)
         Tween(FadeTo(*backgroundDestroyed[i], i >= repairedSpots), {.time = seconds});
     int latest = std::min(repairedSpots, int(particlesRewardRepair.size())) - 1;
-    if (latest >= 0) particlesRewardRepair[latest]->Restart();
+    if (latest < 0) return;
+    particlesRewardRepair[latest]->Restart();
+    cat->Play("happy");
+    cat->Queue("happy");
 }

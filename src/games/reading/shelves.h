@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/character.h"
 #include "engine/animation/particles.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/rectangle.h"
@@ -77,6 +78,7 @@ class m4g01g02_ui : public Component {
 public:
     Ref<m4g01g02_shelfcontroller> shelfLeft, shelfRight;
     Ref<m4g01g02_shelfitem> currentItem;
+    Ref<Object> invitation;                             // says what to do while the tutorial waits for a touch
 
     /// As before the first task, with the shelves out of sight.
     void ResetUi();
@@ -100,7 +102,8 @@ private:
     std::vector<Ref<Particles>> particlesStorm;
     Ref<SoundSource> sfxStorm;
     std::shared_ptr<const SoundClip> sfxShowHideShelfes;
+    Ref<Character> cat;                                 // is glad about what is whole again
 
-    SCENE_VALUES(m4g01g02_ui, Component, shelfLeft, shelfRight, shelfItemPrefab, spawnLocation, backgroundDestroyed,
-                 particlesRewardRepair, particlesStorm, sfxStorm, sfxShowHideShelfes)
+    SCENE_VALUES(m4g01g02_ui, Component, shelfLeft, shelfRight, invitation, shelfItemPrefab, spawnLocation, backgroundDestroyed,
+                 particlesRewardRepair, particlesStorm, sfxStorm, sfxShowHideShelfes, cat)
 };

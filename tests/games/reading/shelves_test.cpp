@@ -32,6 +32,7 @@ TEST_CASE("a child sorts books") {
             auto& row = rows[i];    // platform datetime day level response_time accurate elapsed_training_time and the game's own
             if (row[3].As<int>() == each.level) wordLevels.insert(row[9].Text() + row[8].Text());
             CHECK((row[10].Text() == row[11].Text()) == row[5].As<bool>());
+            CHECK(row[7].Text() != rows[i - 1][7].Text());    // no word comes twice in a row
             right += row[5].As<bool>();
         }
         CHECK(wordLevels == each.wordLevels);
