@@ -20,6 +20,20 @@ def read(path):
     return json.loads(text)
 
 
+def clip_named(rig, name, folder):
+    """One of the character's own, under any of its names, or one that it shares with the others of its folder."""
+    clip = rig["clips"].get(name)
+    if isinstance(clip, dict):
+        return clip
+    if clip:
+        return clip_named(rig, clip, folder)
+    clip = read(os.path.join(folder, name + ".clip"))
+    each = clip["moves"].pop("*", None)
+    if each:
+        clip["moves"] |= {p["name"]: each for p in rig["parts"] if p.get("parent")}
+    return clip
+
+
 def at(keys, time):
     """The value of a track at a time: soft between the keys, texts change at once."""
     before = keys[0]
@@ -83,10 +97,9 @@ def main():
     with tempfile.TemporaryDirectory() as folder:
         rows = []
         for name, clip in rig["clips"].items():
-            if name not in wanted if wanted else isinstance(clip, str):
+            if name not in wanted if wanted else isinstance(clip, str) and clip in rig["clips"]:
                 continue
-            while isinstance(clip, str):
-                clip = rig["clips"][clip]
+            clip = clip_named(rig, name, os.path.dirname(source))
             row = []
             for i in range(MOMENTS):
                 picture = f"{folder}/{len(rows)}_{i}.png"

@@ -90,6 +90,11 @@ TEST_CASE("the text table keeps every cell in its column") {
     place.Write("texts/a.csv", "id;de;en;fi;ua\n/// menu\n9;a;b;c;d");
     CHECK(place.Make().faults.empty());
     CHECK(place.Made("texts/localization.csv") == "id;de;en;fi;ua\r\n9;a;b;c;d\r\n7;Gut\\nso; Good; ;\xd0\x94\r\n");
+
+    place.Write("tx/plan.csv", "game;from\nA;1\n");
+    place.Write("tx/items.csv", "id;de;en;fi;ua;cost\nPlant 7;a;b;c;d;20\n");
+    CHECK(place.Make().faults.empty());
+    CHECK(place.Made("texts/localization.csv").ends_with("\x94\r\nPlant 7;a;b;c;d\r\n"));
 }
 
 TEST_CASE("a character's parts are cut out where they are drawn, hidden and nested ones too") {
@@ -123,6 +128,21 @@ TEST_CASE("a character's parts are cut out where they are drawn, hidden and nest
         CHECK(place.Has("tx/" + std::string(picture.at("file").as_string())));
     }
     CHECK(!place.Has("tx/guide.png"));
+}
+
+TEST_CASE("characters of a folder share moves, and are made again when those change") {
+    Workplace place;
+    place.Write("tx/rose.svg", R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="20">
+        <g id="stem"><rect width="9" height="9"/></g><g id="bud"><rect width="5" height="5"/></g></svg>)");
+    place.Write("tx/rose.character", R"({ "parts": [ { "name": "stem", "pivot": [0, 0] },
+        { "name": "bud", "parent": "stem", "pivot": [0, 0] } ], "clips": { "grow": "sprout" } })");
+    REQUIRE(place.Make().faults.size() == 1);    // nothing is called so
+    for (int length : {1, 2}) {
+        place.Write("tx/sprout.clip", fmt::format(R"({{ "length": {}, "moves": {{ "*": {{ "turn": [[0, 9]] }} }} }} // up)", length));
+        REQUIRE(place.Make().faults == std::vector<std::string>());
+        CHECK(place.MadeJson("tx/rose.character.json")["clips"].at("grow") ==
+              json::value{{"length", length}, {"moves", {{"bud", {{"turn", {json::array{0, 9}}}}}}}});
+    }
 }
 
 TEST_CASE("names in scenes that stand for nothing are told with their line") {

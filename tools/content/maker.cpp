@@ -34,7 +34,7 @@ constexpr struct { std::string_view ending; Items (*recipe)(const Source&, const
 };
 
 Items ItemsOf(const Source& source, const Content& content) {
-    if (source.bundle == "texts" || source.ending == ".md") return {};
+    if (source.bundle == "texts" || source.ending == ".md" || source.ending == ".clip") return {};
     for (auto& [ending, recipe] : recipes)
         if (source.ending == ending) return recipe(source, content);
     if (source.bundle == "files") return AsItIs(source, content);

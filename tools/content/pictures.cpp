@@ -29,7 +29,8 @@ public:
     std::vector<std::string> groups;
     json::object clips;
 
-    CharacterPlan(const fs::path& file, const std::string& text) : file(file), text(text) {
+    CharacterPlan(const Source& source, const std::string& text, const SourceTree& tree)
+        : file(source.file), folder(fs::path(source.path).parent_path().string()), text(text), tree(tree) {
         auto all = json::parse(text).as_object();
         for (auto& value : all["parts"].as_array()) parts.push_back(ReadPart(value.as_object()));
         for (auto& part : parts) {
@@ -67,11 +68,19 @@ private:
         return part;
     }
 
-    /// The moves of a clip for another one that shares them under a name of its own.
+    /// The moves of a clip for another one that shares them under a name of its own: one from here, or from a file for all
+    /// characters of the folder, where "*" means every part that hangs on another.
     json::value Like(const std::string& name) const {
-        auto* clip = clips.if_contains(name);
-        if (!clip || !clip->is_object()) Complain(name, "is no clip with moves of its own");
-        return *clip;
+        if (auto* own = clips.if_contains(name); own && own->is_object()) return *own;
+        auto* shared = tree.Find(fmt::format("{}/{}.clip", folder, name));
+        if (!shared) Complain(name, "is neither a clip with moves of its own nor a .clip file beside this one");
+        auto clip = json::parse(PlainJson(ReadFile(shared->file), shared->file)).as_object();
+        auto& moves = clip["moves"].as_object();
+        json::value each = moves.contains("*") ? moves["*"] : nullptr;
+        moves.erase("*");
+        for (auto& part : parts)
+            if (!each.is_null() && !part.parent.empty()) moves[part.name] = each;
+        return clip;
     }
 
     void CheckClip(const std::string& name, const json::object& clip) const {
@@ -103,7 +112,8 @@ private:
     }
 
     fs::path file;
-    std::string text;
+    std::string folder, text;
+    const SourceTree& tree;
 };
 
 } // namespace
@@ -132,8 +142,9 @@ Items Character(const Source& source, const Content& content) {
     const Source* picture = content.tree.Beside(source, ".svg");
     if (!picture) throw Fault(source.file, 0, "has no drawing of the same name (.svg) beside it");
     std::string text = PlainJson(ReadFile(source.file), source.file), svg = ReadFile(picture->file);
-    CharacterPlan plan(source.file, text);
-    std::string digest = Digest(fmt::format("{} {} {}{}", characterRules, content.options.density, text, svg));
+    CharacterPlan plan(source, text, content.tree);
+    std::string clips = json::serialize(plan.clips);
+    std::string digest = Digest(fmt::format("{} {} {}{}{}", characterRules, content.options.density, text, clips, svg));
     std::string file = source.name + ".character.json", folder = source.name + ".character/";
     double density = content.options.density;
     return {{source.bundle + "/" + file, digest, [=](const fs::path& made) {

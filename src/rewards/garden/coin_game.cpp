@@ -79,11 +79,9 @@ Task CoinGame::LoadGardenFromTarnukAPI() {
 void CoinGame::LoadSavegame() {
     Subuser* child = Subusers::ActiveChild();
     CoinGameItem::wallColor = menu->AnyColour();
-    saveGamePagesString = GardenPages(child ? child->Data.Garden.data : "");
-    _goldSpent = 0;
-    for (const std::string& page : saveGamePagesString)
-        for (auto& spot : GardenPage::Read(page).spots)
-            if (auto* item = TemplateNamed(spot.item)) _goldSpent += item->cost;
+    std::string garden = child ? child->Data.Garden.data : "";
+    saveGamePagesString = GardenPages(garden);
+    _goldSpent = WorthOf(garden);
     GoldTextUpdate();
     PopulateGarden();
 }

@@ -5,7 +5,7 @@
 /// colours: "color_basic" that of all walls, the others the item's own.
 ///
 ///     { "name": "Plant 301", "Character": { "figure": "tx/garden/plant_301" },
-///       "CoinGameItem": { "itemName": "garden_301", "itemType": "Plant", "cost": 60 } }
+///       "CoinGameItem": { "itemName": "Plant 301", "itemType": "Plant", "cost": 60 } }
 class CoinGameItem : public Component {
 public:
     enum Type { Plant, Wall, Roof };

@@ -1,16 +1,16 @@
 #include "rewards/garden/coins_left.h"
 #include "backend/subuser.h"
-#include "engine/scene/scene_file.h"
-#include "rewards/garden/coin_game_item.h"
+#include "rewards/garden/garden_items.h"
 #include "rewards/garden/garden_text.h"
 #include <algorithm>
 
-int CoinsLeft(const Subuser& child) {
-    Object& items = SceneFile::Template("tx/garden/Items");
-    int spent = 0;
-    for (const std::string& page : GardenPages(child.Data.Garden.data))
+int WorthOf(const std::string& garden) {
+    int worth = 0;
+    auto items = GardenItems::All();
+    for (const std::string& page : GardenPages(garden))
         for (auto& spot : GardenPage::Read(page).spots)
-            if (Object* item = items.Child(spot.item)) spent += item->Need<CoinGameItem>().cost;
-    DestroyNow(&items);
-    return std::max(0, child.gold + worthOfFirstGarden - spent);
+            if (auto item = std::ranges::find(items, spot.item, &GardenItems::Row::id); item != items.end()) worth += item->cost;
+    return worth;
 }
+
+int CoinsLeft(const Subuser& child) { return std::max(0, child.gold + worthOfFirstGarden - WorthOf(child.Data.Garden.data)); }

@@ -1,0 +1,24 @@
+#include "rewards/garden/garden_items.h"
+#include "app/resource.h"
+#include "engine/data/table.h"
+#include "engine/data/text.h"
+#include "rewards/garden/coin_game_item.h"
+
+COMPONENT(GardenItems)
+
+std::vector<GardenItems::Row> GardenItems::All() {
+    auto table = TxResource::Load<TextAsset>("tx/garden/items");
+    return table ? ReadRows<Row>(table->text, {{"id", &Row::id}, {"cost", &Row::cost}}) : std::vector<Row>();
+}
+
+void GardenItems::Created() {
+    object().Hide();
+    for (const Row& row : All()) {
+        Object& made = MakeObject(row.id, &object());
+        made.Add<Character>().Show("tx/garden/" + Replace(LowerCase(row.id), " ", "_"));
+        auto& item = made.Add<CoinGameItem>();
+        item.itemName = row.id;
+        item.itemType = row.id.starts_with("wall") ? CoinGameItem::Wall : row.id.starts_with("roof") ? CoinGameItem::Roof : CoinGameItem::Plant;
+        item.cost = row.cost;
+    }
+}
