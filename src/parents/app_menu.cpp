@@ -39,12 +39,6 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     OnCloseMenu();
 }
 
-void AppMenu::EveryFrame() {
-    constexpr float aMoment = 0.8f;
-    heldFor = menuButton->Need<Button>().IsHeld() ? heldFor + FrameTime() : 0;
-    if (heldFor > aMoment) OnShowMenu();
-}
-
 /// In the greeting there is no child yet whom it must be kept from.
 void AppMenu::OnTab() {
     if (appMenuIsShowing) return;

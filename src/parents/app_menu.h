@@ -32,14 +32,12 @@ public:
 
 private:
     void Began() override;
-    void EveryFrame() override;
     void SceneLoaded(const std::string& scene);
     void SetActive(bool active);
     Task UnloadInfoImage();
 
     Ref<Object> menuButton, col;       // the tab; what catches touches and stops the game while the menu is open
     Ref<Object> holdHint;
-    float heldFor = 0;                 // seconds, the tab
     Ref<Sprite> fadeOut;
     Ref<Rectangle> drawer;
     Ref<Object> buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene;

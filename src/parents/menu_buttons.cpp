@@ -7,6 +7,7 @@
 
 COMPONENT(TxButtonClickShowMessagebox)
 COMPONENT(VelmorMessageboxButtonSwitchToBox)
+COMPONENT(HeldButton)
 COMPONENT(TxSettingsMenuOpenAGB)
 
 void TxButtonClickShowMessagebox::Created() {
@@ -19,6 +20,12 @@ void VelmorMessageboxButtonSwitchToBox::Started() {
         if (closeSelf) object().GetAbove<VelmorMessageboxCanvas>()->OnEndMessageBox();
         VelmorMsgBox::Show(boxToOpenOnClick);
     });
+}
+
+void HeldButton::EveryFrame() {
+    constexpr float aMoment = 0.8f;
+    float before = std::exchange(heldFor, Need<Button>().IsHeld() ? heldFor + FrameTime() : 0);
+    if (before <= aMoment && heldFor > aMoment) Run(held);
 }
 
 void TxSettingsMenuOpenAGB::Started() { Need<Button>().clicked.Add(this, &TxSettingsMenuOpenAGB::OnClickOpenAGB); }

@@ -1,5 +1,6 @@
 #pragma once
 #include "app/message_box.h"
+#include "engine/interface/actions.h"
 
 // What buttons of the menus do by themselves. Each stands beside a `Button`.
 
@@ -23,6 +24,18 @@ private:
     bool closeSelf = true;
 
     SCENE_VALUES(VelmorMessageboxButtonSwitchToBox, Component, boxToOpenOnClick, closeSelf)
+};
+
+/// Keeps children from what is for grown-ups: it happens only when the button is held for a moment.
+///     "HeldButton": { "held": "AppMenu/AppMenu.OnShowMenu" }
+class HeldButton : public Component {
+private:
+    void EveryFrame() override;
+
+    Actions held;
+    float heldFor = 0;    // seconds
+
+    SCENE_VALUES(HeldButton, Component, held)
 };
 
 /// Shows the terms in the browser: in German, otherwise in English.

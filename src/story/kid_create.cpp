@@ -31,7 +31,7 @@ void CS_KidCreate::Fade(CanvasGroup& group, bool in, float delay) {
 /// Says what to do, and says it again as long as nothing happens.
 void CS_KidCreate::Ask(const std::string& clip, float after) {
     CancelCalls();
-    Repeat(after, 20, [clip] { LocalizationManager::PlayOneShot("tx/cutscenes/" + clip); });
+    Repeat(after, 20, [clip] { LocalizationManager::Play("tx/cutscenes/" + clip, 1); });
 }
 
 // ---- the steps
@@ -67,10 +67,11 @@ void CS_KidCreate::EveryFrame() {
         std::string name = ChildName::Typed(nameInput->Words());
         if (name != nameInput->Words()) nameInput->Words(name);
         inputOk->interactable = !name.empty();
-    } else if (createStep == Gender) {
-        inputOk->interactable = genderToggle->Active() != nullptr;
-    } else if (createStep == Class) {
-        inputOk->interactable = classToggle->Active() != nullptr;
+    } else if (createStep != Creating) {
+        auto& choice = createStep == Gender ? genderToggle : classToggle;
+        if (!choice->Active() || inputOk->interactable) return;
+        inputOk->interactable = true;
+        Ask("tap_ok", 0.5f);
     }
 }
 
