@@ -159,7 +159,7 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     CHECK_FALSE(test.IsShown("menu"));
 }
 
-TEST_CASE("both faces are glad or sad with the child, and one of them says so in its language") {
+TEST_CASE("both faces are glad with the child, or curious, and one of them says so in its language") {
     struct { int language; bool happy; const char* said; } cases[] = {
         {1, true, "praise_#_de"}, {1, false, "comfort_#_de"}, {2, true, "praise_#_en"}, {3, false, "comfort_#_en"}, {4, true, "praise_#_de"},
     };
@@ -171,7 +171,7 @@ TEST_CASE("both faces are glad or sad with the child, and one of them says so in
         std::string said = Sound::All().back()->clip->name;
         said[said.find('_') + 1] = '#';
         CHECK(said == each.said);
-        for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying(each.happy ? "happy" : "sad"));
+        for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying(each.happy ? "happy" : "curious"));
         test.Run(2.1f);
         for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying("idle"));
     }

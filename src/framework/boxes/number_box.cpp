@@ -11,7 +11,7 @@ COMPONENT(boxClick)
 constexpr float borderBeyond = 5;     // the card
 constexpr float badgeBeyond = 34;     // its upper edge
 constexpr float tickEvery = 66;       // units of a drag
-constexpr float arrowSpeed = 300;     // units a second, while one is pressed
+constexpr float arrowStep = 50, arrowSpeed = 300;    // at the touch of one; then units a second, while it is pressed
 constexpr int insideLimit = 10;       // as far inside a drag limit a box is put that crossed it
 
 void boxClass::Created() {
@@ -82,7 +82,8 @@ void boxClass::LateFrame() {
     auto holds = std::ranges::find_if(pointers, [&](auto& each) { return each.number == finger && each.down; });
     if (dragging && holds != pointers.end()) Follow(Input::PlaceFor(object(), holds->pixels));
     int way = p_draggable && Arrows() ? Arrows()->Pushed() : 0;
-    if (way) MoveAside(int(std::lround(Middle().x + way * arrowSpeed * FrameTime())));
+    if (way) MoveAside(int(std::lround(Middle().x + way * (way == pushed ? arrowSpeed * FrameTime() : arrowStep))));
+    pushed = way;
 
     float x = object().Position().x;
     if (!lastTick) lastTick = x;

@@ -91,6 +91,7 @@ private:
     bool dragging = false;
     int finger = 0;
     float grip = 0;                   // from the box to where it was taken
+    int pushed = 0;                   // by an arrow: the way, -1 or 1
     bool hasBeenInside = false;       // within its drag limits
     std::optional<float> lastTick;    // where it was heard last
     Ref<MovingArrows> arrows;

@@ -55,7 +55,7 @@ void UIControl::SetFaces(bool Happy, float Time, bool muteAudioFeedback) {
 }
 
 Task UIControl::ShowFaces(bool happy, float seconds) {
-    PlayFaces(happy ? "happy" : "sad");
+    PlayFaces(happy ? "happy" : "curious");
     co_await Seconds(seconds);
     PlayFaces("idle");
 }

@@ -32,7 +32,7 @@ public:
     void SetHourglassPercent(float percentTimeLeft) { p_script_clock->SetHourglassPercent(percentTimeLeft); }
 
     // ---- the answer
-    /// Both are glad or sad for so long, and one of them says something.
+    /// Both are glad or curious for so long, and one of them says something.
     void SetFaces(bool Happy, float Time, bool muteAudioFeedback = false);
     bool p_hide_portraits() const { return hidesPortraits; }
     void p_hide_portraits(bool hide);

@@ -13,7 +13,7 @@ static std::string SceneWith(const std::string& component, const std::string& sh
                 { "name": "background", "Sprite": { "size": [100, 60] }, "children": [ )" + shows + R"( ] },
                 { "name": "badge", "children": [ { "name": "number", "Text": {} } ] } ] } ] },
         { "name": "arrows", "MovingArrows": {}, "children": [
-            { "name": "left", "children": [ { "name": "arrow" } ] }, { "name": "right", "children": [ { "name": "arrow" } ] } ] } ] })";
+            { "name": "left", "PressArea": {}, "children": [ { "name": "arrow" } ] }, { "name": "right", "PressArea": {}, "children": [ { "name": "arrow" } ] } ] } ] })";
 }
 
 struct TextBoxTest : TouchTest {
@@ -112,6 +112,22 @@ TEST_CASE("a dragged box stays within its limits with its middle") {
         CHECK_FALSE(test.Find("left").IsShown());
         CHECK(box.object().Position().y == 450);
     }
+}
+
+TEST_CASE("a tap on an arrow moves a box by a step that can be seen, a long one goes on") {
+    TextBoxTest test(true);
+    TextBox& box = test.box;
+    box.p_draggable = true;
+    box.p_dragRightLimit = 1000;
+    box.p_prefab_movingarrows(test.Find<MovingArrows>("arrows"));
+    box.ShowArrows();
+    Vec2 arrow = Input::PixelsOf(test.Find("right"), test.Find("right").Position().XY());
+    test.Press(arrow);
+    CHECK(box.object().Position().x == 650);
+    test.Frame();
+    test.LetGo(arrow);
+    CHECK(box.object().Position().x > 650);
+    CHECK(box.object().Position().x < 665);
 }
 
 TEST_CASE("points show the value, whole tens in their own colour") {
