@@ -78,6 +78,24 @@ TEST_CASE("a plant gets the colour in which it was offered; then the shop is ope
     CHECK(garden.Find("chest").Child("coins")->Need<Text>().PlainWords() == "40");
 }
 
+TEST_CASE("a child draws plants to their places, and colours to the plants") {
+    GardenTest garden;
+    garden.Play("drag offer Plant 307 -> Sky 07\ndrag offer Plant 307 -> Grass 23");    // no place for plants; a taken one
+    CHECK(garden.Gold() == "100");
+    garden.Play("drag offer Plant 307 -> Grass 09");
+    CHECK(garden.Gold() == "75");
+    CHECK(garden.Kept(0).starts_with("Grass 09 Plant 307"));
+
+    Object& colour = *garden.Find("view").Child("content")->Child(0);
+    colour.name = "paint";
+    garden.Play("drag paint -> Grass 23");
+    CHECK(garden.Find("Grass 23").GetBelow<CoinGameItem>()->customColor == colour.Need<CoinGameIcon>().colorizer);
+
+    garden.Play("tap shop\ndrag offer Plant 307 -> offer Plant 304");    // along the menu
+    CHECK(garden.Gold() == "75");
+    CHECK(garden.Find<ScrollView>("view").Place().x > 0);
+}
+
 TEST_CASE("a menu opens where the child left it") {
     GardenTest garden;
     auto& view = garden.Find<ScrollView>("view");

@@ -26,6 +26,7 @@ void CoinGame::Started() {
     for (auto* location : spots->AllBelow<CoinGamePosition>()) {
         locations.push_back(location);
         location->MouseDown.Add(this, &CoinGame::UserClickedLocation);
+        location->Brought.Add(this, &CoinGame::UserBrought);
     }
     menu->IconClicked.Add(this, &CoinGame::UserClickedIcon);
 
@@ -181,6 +182,16 @@ void CoinGame::UserClickedIcon(CoinGameIcon& icon) {
         there->SetColor(icon.colorizer);
     }
     Savegame();
+}
+
+void CoinGame::UserBrought(CoinGamePosition& location, Object& piece) {
+    auto* icon = piece.Get<CoinGameIcon>();
+    if (!icon) return;
+    const CoinGameItem* item = icon->itemToSpawnFromHere.Get();
+    bool isForPlants = location.positionType == CoinGamePosition::plant;
+    if (item ? location.Item() || isForPlants != (item->itemType == CoinGameItem::Plant) : !location.Item()) return;
+    Select(location);
+    icon->MouseDown.Raise(*icon);
 }
 
 void CoinGame::Buy(const CoinGameItem& item, Colour colour) {

@@ -3,7 +3,8 @@
 #include "rewards/garden/coin_game_position.h"
 #include "rewards/garden/coin_game_receipt.h"
 
-/// The child's garden. It taps a place, buys a plant, a wall or a roof for it, gives that a colour, or gives it back.
+/// The child's garden. It taps a place, buys a plant, a wall or a roof for it, gives that a colour, or gives it back. What it draws
+/// from the menu to a place stands there as well.
 ///
 ///     start screen ─ tap ─ menu of plants or of the house ─ buy ─ colours ─┬─ another place: its menu
 ///                                                                          └─ trash: the menu again, and the coins
@@ -35,6 +36,7 @@ private:
     // ---- what the child does
     void UserClickedLocation(CoinGamePosition& location);
     void UserClickedIcon(CoinGameIcon& icon);
+    void UserBrought(CoinGamePosition& location, Object& piece);
     void Select(CoinGamePosition& location);
     void SelectFreePlace(CoinGamePosition::Type kind);
     void ShowMenu();                                // the one for the selected place

@@ -7,6 +7,7 @@
 class CoinGamePosition : public Component, public PressHandler {
 public:
     Event<CoinGamePosition&> MouseDown;      // it was tapped
+    Event<CoinGamePosition&, Object&> Brought;    // something was drawn there
 
     enum Type { plant, house } positionType = plant;    // the menu that a free one opens
 
@@ -21,6 +22,8 @@ public:
 private:
     void Created() override;
     void Clicked(const Press&) override { MouseDown.Raise(*this); }
+    bool TakesDrop() const override { return true; }
+    void Dropped(const Press&, Object& piece) override { Brought.Raise(*this, piece); }
     void Fit();
 
     Object& Content() const { return *object().Child("Content"); }
