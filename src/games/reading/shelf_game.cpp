@@ -194,8 +194,9 @@ void m4g01g02::StopAsking() {
     LocalizationManager::Stop();
 }
 
-/// For who was wrong or knew no answer: the word once more, and why it belongs there.
+/// For who was wrong or knew no answer: the word once more, and why it belongs where the book now goes.
 Task m4g01g02::Explain() {
+    co_await Seconds(1.6f);    // the friends are still comforting
     co_await Heard(SayItem(), 0.3f);
     const char* side = RightShelf() == Shelf::Left ? "_left" : "_right";
     co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip(ClipOfScene(side))));
@@ -278,13 +279,15 @@ Task m4g01g02::ShowFeedback() {
             co_await Seconds(1);
         }
     }
+    TaskHandle reason;
+    if (!playerResponse.playerAnswerCorrect) reason = Start(Explain());
     co_await On(right).MoveItem(ui->currentItem);
     ui->currentItem->ShowText(true, true);
     if (ShownLevel() <= 2) {
         co_await NextFrame();
         ui->currentItem->AlignTextToWordPart();
     }
-    if (!playerResponse.playerAnswerCorrect) co_await Explain();
+    co_await Until([reason] { return !reason.IsRunning(); });
 }
 
 Task m4g01g02::DelayedKidResponse(bool happy) {
