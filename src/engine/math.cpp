@@ -1,6 +1,22 @@
 #include "engine/math.h"
+#include <algorithm>
 
 static constexpr float degree = 3.14159265358979f / 180;
+
+Rect Rect::Around(std::span<const Vec2> points) {
+    Vec2 least = points[0], most = points[0];
+    for (Vec2 p : points) {
+        least = {std::min(least.x, p.x), std::min(least.y, p.y)};
+        most = {std::max(most.x, p.x), std::max(most.y, p.y)};
+    }
+    return {least.x, least.y, most.x - least.x, most.y - least.y};
+}
+
+Rect Matrix::BoxAround(const Rect& rect) const {
+    std::array<Vec2, 4> corners = rect.Corners();
+    for (Vec2& corner : corners) corner = (*this * Vec3(corner)).XY();
+    return Rect::Around(corners);
+}
 
 Matrix Matrix::Of(Vec3 place, Vec3 angles, Vec3 scale) {
     if (angles == Vec3()) return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, place};

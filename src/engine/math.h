@@ -1,5 +1,7 @@
 #pragma once
+#include <array>
 #include <cmath>
+#include <span>
 
 // The plain values of the scene: places, sizes, colours. y goes up, smaller z is nearer, angles are degrees.
 
@@ -56,7 +58,11 @@ struct Rect {
     constexpr float Top() const { return bottom + height; }
     constexpr Vec2 Centre() const { return {left + width / 2, bottom + height / 2}; }
     constexpr Vec2 Size() const { return {width, height}; }
+    constexpr std::array<Vec2, 4> Corners() const {    // in a ring, from the upper left
+        return {{{left, Top()}, {Right(), Top()}, {Right(), bottom}, {left, bottom}}};
+    }
     constexpr bool Contains(Vec2 p) const { return p.x >= left && p.x < Right() && p.y >= bottom && p.y < Top(); }
+    static Rect Around(std::span<const Vec2> points);
     constexpr bool operator==(const Rect&) const = default;
 };
 
@@ -71,6 +77,8 @@ struct Matrix {
     }
     /// Where something is flat (scale 0), everything goes to 0.
     Matrix Inverse() const;
+    /// The upright box around a rectangle that was multiplied with it.
+    Rect BoxAround(const Rect& rect) const;
     /// Scales, then turns about z, x and y in this order, then shifts.
     static Matrix Of(Vec3 place, Vec3 angles, Vec3 scale);
 };

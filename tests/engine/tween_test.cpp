@@ -138,6 +138,51 @@ TEST_CASE("a tween ends silently with its target; a kept one is played to and fr
     }
 }
 
+TEST_CASE("a tween ends silently with its target, also when a callback destroys it or somebody asks first") {
+    SceneTest test(scene);
+    bool ended = false;
+    auto end = [&] { ended = true; };
+    Object& b = test.Find("b");
+    TweenHandle asked = Tween(MoveXTo(test.Find("c"), 9), {.onEnd = end});
+    Tween(MoveXTo(b, 9), {.onStart = [&b] { DestroyNow(&b); }, .onEnd = end});
+    test.Frame();
+    CHECK(asked.IsDone());
+    test.Run(2);
+    CHECK(!ended);
+    CHECK(test.log.empty());
+}
+
+TEST_CASE("what a callback throws ends the callback, what a setter throws the tween") {
+    SceneTest test(scene);
+    Object& a = test.Find("a");
+    auto fail = [] { throw std::runtime_error("no"); };
+    int calls = 0;
+    Tween(MoveXTo(a, 9), {.onStart = fail, .onEnd = fail});
+    Tween(ValueTo(a.Need<Sprite>(), [] { return 0.f; }, [&](float) { calls++, fail(); }, 1));
+    Tween(MoveYTo(a, 9));
+    test.Run(1);
+    CHECK(a.Position() == Vec3(9, 9, 0));
+    CHECK(calls == 1);
+    CHECK(test.log == ": no\n: no\n: no\n");
+}
+
+TEST_CASE("only what runs is replaced, and only what writes something") {
+    SceneTest test(scene);
+    Tweens::ReplaceInScene();
+    Object& a = test.Find("a");
+    bool called = false;
+    Sequence({Leg::Pause(0.5f), [&] { called = true; }});
+    TweenHandle kept = Tween(MoveXTo(a, 0), {.time = 0.25f, .keep = true});
+    test.Run(0.3f);
+    Tween(MoveXTo(a, 50), {.time = 0.5f});
+    test.Run(0.6f);
+    CHECK(called);
+    CHECK(a.Position().x == 50);
+    kept.PlayBackwards();
+    test.Run(0.3f);
+    CHECK(a.Position().x == 100);
+}
+
 TEST_CASE("easings begin at 0, end at 1, and go their own way between") {
     struct { Ease ease; float half; } cases[] = {
         {Ease::Linear, 0.5f}, {Ease::QuadOut, 0.75f}, {Ease::CubicIn, 0.125f}, {Ease::SineInOut, 0.5f},

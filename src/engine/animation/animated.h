@@ -1,20 +1,16 @@
 #pragma once
+#include "engine/scene/listed.h"
 
 /// What goes on by itself in the animation step of a frame, while its object is active: characters, particles.
 /// A component that derives from this beside `Component` gets a `Step` each frame.
-class Animated {
+class Animated : public Listed<Animated> {
 protected:
-    Animated();
-    Animated(const Animated&) : Animated() {}
-    Animated& operator=(const Animated&) { return *this; }
-    virtual ~Animated();
-
+    virtual ~Animated() = default;
     virtual void Step() = 0;
 
-private:
-    friend struct AnimatedList;
+    friend struct Animation;
 };
 
-namespace Animation {
-void Step();        // for the frame loop
-}
+struct Animation {
+    static void Step();        // for the frame loop
+};

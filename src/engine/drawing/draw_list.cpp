@@ -49,19 +49,44 @@ static bool Same(const DrawList& a, const Quad& quadA, const DrawList& b, const 
            quadA.soft == quadB.soft && !std::memcmp(quadA.corners, quadB.corners, sizeof quadA.corners);
 }
 
-Box DrawList::Difference(const DrawList& before) const {
-    if (width != before.width || height != before.height) return {0, 0, width, height};
-    size_t count = std::min(quads.size(), before.quads.size()), first = 0, last = 0;
-    auto same = [&](size_t i, size_t j) { return Same(*this, quads[i], before, before.quads[j]); };
-    while (first < count && same(first, first)) first++;
-    while (last < count - first && same(quads.size() - 1 - last, before.quads.size() - 1 - last)) last++;
-    Box changed;
-    size_t end = quads.size() - last, endBefore = before.quads.size() - last;
-    bool pairs = end == endBefore;   // nothing came or went: what stayed the same in between counts as unchanged
-    for (size_t i = first; i < std::max(end, endBefore); i++) {
-        if (pairs && same(i, i)) continue;
-        if (i < end) changed = changed.Joined(BoxOf(quads[i]));
-        if (i < endBefore) changed = changed.Joined(before.BoxOf(before.quads[i]));
+/// Adds a box to the areas, joined with those that it overlaps or nearly touches. The more there are, the sooner they are
+/// joined: each costs a walk through the list.
+static void Include(std::vector<Box>& areas, Box box) {
+    if (box.IsEmpty()) return;
+    for (size_t i = 0; i < areas.size();) {
+        Box joined = areas[i].Joined(box);
+        int spare = 1000 * int(areas.size());
+        if (joined.Pixels() > areas[i].Pixels() + box.Pixels() + spare) {
+            i++;
+        } else {
+            box = joined;
+            areas.erase(areas.begin() + i);
+            i = 0;    // it may reach others now
+        }
     }
-    return changed.IsEmpty() ? Box{} : changed;
+    areas.push_back(box);
+}
+
+std::vector<Box> DrawList::Difference(const DrawList& before) const {
+    if (width != before.width || height != before.height) return {{0, 0, width, height}};
+    auto same = [&](size_t i, size_t j) {
+        return i < quads.size() && j < before.quads.size() && Same(*this, quads[i], before, before.quads[j]);
+    };
+    // Where some came or went, the lists agree again a little farther on.
+    size_t reach = quads.size() == before.quads.size() ? 0 : 50;
+    std::vector<Box> areas;
+    for (size_t i = 0, j = 0; i < quads.size() || j < before.quads.size();) {
+        size_t way = 0;
+        while (way <= reach && !same(i + way, j) && !same(i, j + way)) way++;
+        if (way == 0) {
+            i++, j++;
+            continue;
+        }
+        size_t came = 0, went = 0;
+        if (way > reach) came = went = 1;    // changed in its place
+        else (same(i + way, j) ? came : went) = way;
+        for (; came && i < quads.size(); came--) Include(areas, BoxOf(quads[i++]));
+        for (; went && j < before.quads.size(); went--) Include(areas, before.BoxOf(before.quads[j++]));
+    }
+    return areas;
 }

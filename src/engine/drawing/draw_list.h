@@ -19,6 +19,7 @@ public:
     struct Box {
         int left = 0, top = 0, right = 0, bottom = 0;
         bool IsEmpty() const { return left >= right || top >= bottom; }
+        int Pixels() const { return (right - left) * (bottom - top); }
         Box Joined(const Box& b) const;
         Box Cut(const Box& b) const;
         bool operator==(const Box&) const = default;
@@ -36,8 +37,8 @@ public:
     std::vector<Quad> quads;
     std::vector<Box> boxes;          // all clips; the first is the whole window
 
-    /// What must be drawn anew when this list follows another one; empty when the picture stays the same.
-    Box Difference(const DrawList& before) const;
+    /// What must be drawn anew when this list follows another one; nothing when the picture stays the same.
+    std::vector<Box> Difference(const DrawList& before) const;
 
 private:
     std::vector<uint16_t> clips{0};

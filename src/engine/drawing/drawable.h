@@ -24,7 +24,7 @@ public:
     /// The box around the picture in own units, before the object's scale.
     virtual Rect Local() const = 0;
     /// The upright box around the picture as it stands in the world.
-    Rect Bounds() const;
+    Rect Bounds() const { return object().World().BoxAround(Local()); }
 
     /// Puts its shapes on the screen, in own units. Called only when the screen is drawn anew.
     virtual void Draw(Pen& pen) const = 0;

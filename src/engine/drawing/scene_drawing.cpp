@@ -12,8 +12,6 @@ struct SceneItem {
     Drawable* drawable;
     float depth;                // smaller is nearer
     int order, inTree;
-    uint32_t moved;             // as it was when last looked at
-    bool seen;
 
     bool operator<(const SceneItem& b) const {
         if (depth != b.depth) return depth > b.depth;
@@ -26,26 +24,19 @@ static std::vector<SceneItem> items;
 static void Collect(Object& object, int& count) {
     for (Component* component : object.Components()) {
         if (dynamic_cast<Canvas*>(component)) return;     // draws what is below it itself
-        if (auto* drawable = dynamic_cast<Drawable*>(component)) items.push_back({drawable, 0, 0, count++, 0, false});
+        if (auto* drawable = dynamic_cast<Drawable*>(component)) items.push_back({drawable, 0, 0, count++});
     }
     for (Object* child : object.Children()) if (child->IsActive()) Collect(*child, count);
 }
 
 static void UpdateItems() {
     static uint64_t since = 0;
-    if (since == SceneTree::Changes()) return;
-    since = SceneTree::Changes();
-    std::vector<Drawable*> seen;
-    for (auto& item : items) if (item.seen) seen.push_back(item.drawable);
-    std::ranges::sort(seen);
-    items.clear();
-    int count = 0;
-    for (Object* root : SceneTree::Roots()) if (root->IsActive()) Collect(*root, count);
-    for (auto& item : items) item.seen = std::ranges::binary_search(seen, item.drawable);
-}
-
-static void SortItems() {
-    UpdateItems();
+    if (since != SceneTree::Changes()) {
+        since = SceneTree::Changes();
+        items.clear();
+        int count = 0;
+        for (Object* root : SceneTree::Roots()) if (root->IsActive()) Collect(*root, count);
+    }
     for (auto& item : items) {
         item.depth = item.drawable->object().World().shift.z;
         item.order = item.drawable->order;
@@ -83,7 +74,7 @@ static View ViewOf(const Canvas& canvas, const DrawList& list) {
 }
 
 void DrawScene(DrawList& list) {
-    SortItems();
+    UpdateItems();
     for (Camera* camera : Camera::All()) {
         View view = camera->Lens();
         Pen pen(list, view);
@@ -105,48 +96,4 @@ void DrawScene(DrawList& list) {
         for (Canvas* canvas : Canvas::DrawnOver(camera)) DrawCanvas(list, *canvas, view);
     }
     for (Canvas* canvas : Canvas::DrawnOver(nullptr)) DrawCanvas(list, *canvas, ViewOf(*canvas, list));
-}
-
-/// Whether some pixel of the box around a drawable lies on the screen.
-static bool IsSeen(const Drawable& drawable, const std::vector<std::pair<Camera*, View>>& cameras, Vec2 screen) {
-    const Matrix& world = drawable.object().World();
-    auto isOn = [&](Vec2 pixel) { return pixel.x > 0 && pixel.x < screen.x && pixel.y > 0 && pixel.y < screen.y; };
-    for (auto& [camera, view] : cameras) {
-        if (!camera->Draws(drawable.object())) continue;
-        Vec2 place;
-        if (view.ToPixels(world.shift, place) && isOn(place)) return true;     // mostly, and quickly found
-        Rect local = drawable.Local();
-        Vec2 least{INFINITY, INFINITY}, most{-INFINITY, -INFINITY};
-        for (Vec2 corner : {Vec2{local.left, local.bottom}, {local.Right(), local.bottom}, {local.left, local.Top()}, {local.Right(), local.Top()}}) {
-            Vec2 pixel;
-            if (!view.ToPixels(world * Vec3(corner), pixel)) continue;
-            least = {std::min(least.x, pixel.x), std::min(least.y, pixel.y)};
-            most = {std::max(most.x, pixel.x), std::max(most.y, pixel.y)};
-        }
-        if (most.x > 0 && least.x < screen.x && most.y > 0 && least.y < screen.y) return true;
-    }
-    return false;
-}
-
-void TellOutOfView() {
-    UpdateItems();
-    std::vector<std::pair<Camera*, View>> cameras;
-    for (Camera* camera : Camera::All()) cameras.emplace_back(camera, camera->Lens());
-    Vec2 screen = Screen::Size();
-    // Only what moved, or all when a camera did, can have come or gone.
-    static std::vector<uint32_t> camerasMoved;
-    std::vector<uint32_t> now;
-    for (auto& [camera, view] : cameras) now.push_back(camera->object().Moved());
-    bool all = now != camerasMoved;
-    camerasMoved = std::move(now);
-    std::vector<Ref<Object>> lost;
-    for (auto& item : items) {
-        uint32_t moved = item.drawable->object().Moved();
-        if (moved == item.moved && !all) continue;
-        item.moved = moved;
-        bool seen = IsSeen(*item.drawable, cameras, screen);
-        if (item.seen && !seen) lost.push_back(&item.drawable->object());
-        item.seen = seen;
-    }
-    for (auto& object : lost) if (object) SceneTree::TellOutOfView(*object);
 }

@@ -1,13 +1,8 @@
 #pragma once
 #include "engine/drawing/draw_list.h"
 
-class Drawable;
-
 /// What the cameras and canvases show now, the hindmost first:
 ///
 ///     for each camera, by order:   background │ scene things, far to near │ its canvases
 ///     canvases over everything, by order
 void DrawScene(DrawList& list);
-
-/// Tells the objects whose picture the last camera has lost since the frame before.
-void TellOutOfView();

@@ -3,6 +3,7 @@
 #include "engine/drawing/card_painter.h"
 #include "engine/drawing/scene_drawing.h"
 #include "engine/drawing/software_painter.h"
+#include "engine/drawing/watched.h"
 #include "engine/log.h"
 #include <SDL.h>
 #include <SDL_image.h>
@@ -108,19 +109,24 @@ void Draw() {
     std::swap(list, before);
     list.Clear(width, height);
     DrawScene(list);
-    DrawList::Box changed = drawAnew ? DrawList::Box{0, 0, width, height} : list.Difference(before);
-    if (changed.IsEmpty()) return;
-    drawAnew = false;
+    std::vector<DrawList::Box> changed{{0, 0, width, height}};
+    if (!std::exchange(drawAnew, false)) changed = list.Difference(before);
+    if (changed.empty()) return;
     if (card) return card->Paint(list);
 
     if (shown.width != width || shown.height != height) shown = Pixels(width, height);
-    Paint(list, changed, shown);
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(shown.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
-    SDL_Rect part{changed.left, changed.top, changed.right - changed.left, changed.bottom - changed.top}, there = part;
-    if (!surface || !drawn || SDL_BlitSurface(drawn, &part, surface, &there) || SDL_UpdateWindowSurfaceRects(window, &part, 1)) {
-        LogError("The window can't be drawn: {}", SDL_GetError());
+    bool failed = !surface || !drawn;
+    std::vector<SDL_Rect> parts;
+    for (auto& box : changed) {
+        Paint(list, box, shown);
+        SDL_Rect part{box.left, box.top, box.right - box.left, box.bottom - box.top}, there = part;
+        failed = failed || SDL_BlitSurface(drawn, &part, surface, &there);
+        parts.push_back(part);
     }
+    failed = failed || SDL_UpdateWindowSurfaceRects(window, parts.data(), int(parts.size()));
+    if (failed) LogError("The window can't be drawn: {}", SDL_GetError());
     SDL_FreeSurface(drawn);
 }
 

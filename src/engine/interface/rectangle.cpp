@@ -57,17 +57,6 @@ Rect Rectangle::Local() const {
     return {-pivot.x * all.x, -pivot.y * all.y, all.x, all.y};
 }
 
-Rect Rectangle::Bounds() const {
-    Rect own = Local();
-    Vec2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-    for (Vec2 corner : {Vec2{own.left, own.bottom}, {own.Right(), own.bottom}, {own.left, own.Top()}, {own.Right(), own.Top()}}) {
-        Vec3 at = object().World() * Vec3(corner);
-        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
-        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
-
 Vec2 Rectangle::FromScreen(Vec2 pixels) const {
     const Matrix& world = object().World();
     return (world.Inverse() * Vec3(Input::PlaceFor(object(), pixels), world.shift.z)).XY();

@@ -34,7 +34,7 @@ public:
     void Stretch();                      // fills the parent: offsets 0, scale 1
 
     Rect Local() const;                  // around the own pivot
-    Rect Bounds() const;                 // the upright box around it in the world
+    Rect Bounds() const { return object().World().BoxAround(Local()); }    // the upright box around it in the world
     bool Contains(Vec2 pixels) const { return Local().Contains(FromScreen(pixels)); }
     Vec2 FromScreen(Vec2 pixels) const;  // into own units, counted from the pivot
     Vec2 ToScreen(Vec2 own) const;

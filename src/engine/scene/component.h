@@ -59,8 +59,6 @@ protected:
     virtual void Disabled() {}
     virtual void Destroyed() {}
 
-    /// The last camera lost sight of this object's picture, drawn or not.
-    virtual void OutOfView() {}
     virtual void TriggerEntered(Object& other) {}
     virtual void CollisionEntered(Object& other) {}
 

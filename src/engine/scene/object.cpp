@@ -136,6 +136,10 @@ void Object::Place(Vec3 to) {
 }
 void Object::OriginMoved() { MarkMoved(); }
 
+Vec3 Object::Position() const {
+    if (!worldIsOld) return world.shift;
+    return parent ? parent->World() * LocalPosition() : LocalPosition();    // the matrix may not be needed at all
+}
 Vec3 Object::LocalPosition() const { return origin ? place + Vec3(origin->Origin()) : place; }
 void Object::LocalPosition(Vec3 to) { Place(origin ? to + -Vec3(origin->Origin()) : to); }
 void Object::Position(Vec3 to) { LocalPosition(parent ? parent->World().Inverse() * to : to); }

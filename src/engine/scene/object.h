@@ -53,7 +53,7 @@ public:
     uint32_t ChildrenChanged() const { return childrenChanged; }
 
     // ---- place, angles in degrees as they were set, scale; local and in the world
-    Vec3 Position() const { return World().shift; }
+    Vec3 Position() const;
     void Position(Vec3 world);
     Vec3 LocalPosition() const;
     void LocalPosition(Vec3 place);

@@ -286,9 +286,6 @@ static void TellAll(Object& object, auto call) {
         if (each->IsActive() && !each->IsGone()) Guarded(each, [&] { call(*each); });
 }
 
-void SceneTree::TellOutOfView(Object& object) {
-    TellAll(object, [](Component& each) { each.OutOfView(); });
-}
 void SceneTree::TellTriggerEntered(Object& object, Object& other) {
     TellAll(object, [&](Component& each) { each.TriggerEntered(other); });
 }

@@ -52,7 +52,6 @@ public:
     static void RemoveAll();
 
     // ---- calls that other parts of the engine make
-    static void TellOutOfView(Object& object);
     static void TellTriggerEntered(Object& object, Object& other);
     static void TellCollisionEntered(Object& object, Object& other);
 

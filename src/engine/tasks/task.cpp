@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <fmt/format.h>
 
+static constexpr double never = 1e30;
+
 // How a task runs. `Start` makes one record for it; tasks that it awaits are nested in it and need none:
 //
 //     StartedTask ──code──→ Tutorial ──awaits──→ Grow ──awaits──→ TaskWait (lies in Grow's memory)
@@ -26,7 +28,7 @@ struct StartedTask : std::enable_shared_from_this<StartedTask> {
     std::coroutine_handle<> next;  // where it goes on after the wait
     uint64_t frame = 0;            // in which the wait began
     uint64_t order = 0;            // of all waits
-    double end = 0;                // of a timed one
+    double end = never;            // of a timed one
     bool unscaled = false;         // the clock that it goes by
 
     bool stopped = false, done = false;
@@ -86,6 +88,7 @@ TaskHandle TaskList::Start(Component& owner, Task task) {
 void TaskList::GoOn(StartedTask& task) {
     std::shared_ptr<StartedTask> kept = task.shared_from_this();
     task.wait = nullptr;
+    task.end = never;
     std::exchange(task.next, nullptr).resume();
     if (task.code->code.done()) Finish(task);
     else if (task.stopped) Stop(task);
@@ -210,10 +213,8 @@ void TaskList::EndWaits() {
     const double now[] = {Clock::Seconds() + Clock::tolerance, Clock::MovingSeconds() + Clock::tolerance};
 
     for (auto& task : tasks)
-        if (task->wait && task->wait->kind == TaskWait::ForTime && task->frame < frame) {
-            double late = now[task->unscaled] - task->end;
-            if (late >= 0) due.push_back({late, task->order, task, nullptr});
-        }
+        if (task->end <= now[task->unscaled] && task->frame < frame)
+            due.push_back({now[task->unscaled] - task->end, task->order, task, nullptr});
     for (auto& call : calls)
         if (call->frame < frame && now[call->unscaled] >= call->end)
             due.push_back({now[call->unscaled] - call->end, call->order, nullptr, call});
@@ -234,7 +235,7 @@ void TaskList::EndWaits() {
     const uint64_t last = orders;    // what begins to wait from here on is asked in the next frame
     for (size_t i = 0; i < tasks.size(); i++) {
         StartedTask& task = *tasks[i];
-        if (!task.wait || task.order > last) continue;
+        if (task.end != never || !task.wait || task.order > last) continue;
         if (task.wait->kind == TaskWait::ForFrame ? task.frame < frame : task.wait->IsOver()) GoOn(task);
     }
     std::erase_if(tasks, [](auto& task) { return !task->code; });

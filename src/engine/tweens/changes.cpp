@@ -9,74 +9,66 @@ namespace {
 
 using Values = Change::Values;
 using Property = Change::Property;
+using SharedProperty = std::shared_ptr<const Property>;
 
-constexpr unsigned char X = 1, Y = 2, Z = 4, W = 8;
+constexpr uint8_t X = 1, Y = 2, Z = 4, W = 8;
 
 Values Numbers(Vec3 v) { return {v.x, v.y, v.z, 0}; }
 Values Numbers(Vec2 v) { return {v.x, v.y, 0, 0}; }
 
-Vec3 Over(Vec3 there, const Values& values, unsigned char axes) {
+Vec3 Over(Vec3 there, const Values& values, uint8_t axes) {
     return {axes & X ? values[0] : there.x, axes & Y ? values[1] : there.y, axes & Z ? values[2] : there.z};
 }
-Vec2 Over(Vec2 there, const Values& values, unsigned char axes) {
+Vec2 Over(Vec2 there, const Values& values, uint8_t axes) {
     return {axes & X ? values[0] : there.x, axes & Y ? values[1] : there.y};
 }
 
 template <class T> T& As(Referable& target) { return static_cast<T&>(target); }
 
-const Property place{Property::Place, [](Referable& t) { return Numbers(As<Object>(t).Position()); },
-                     [](Referable& t, const Values& v, unsigned char axes) {
-                         As<Object>(t).Position(Over(As<Object>(t).Position(), v, axes));
-                     }};
-const Property localPlace{Property::Place, [](Referable& t) { return Numbers(As<Object>(t).LocalPosition()); },
-                          [](Referable& t, const Values& v, unsigned char axes) {
-                              As<Object>(t).LocalPosition(Over(As<Object>(t).LocalPosition(), v, axes));
-                          }};
-const Property anchored{Property::Place, [](Referable& t) { return Numbers(As<Rectangle>(t).Anchored()); },
-                        [](Referable& t, const Values& v, unsigned char axes) {
-                            As<Rectangle>(t).Anchored(Over(As<Rectangle>(t).Anchored(), v, axes));
-                        }};
-const Property angles{Property::Angles, [](Referable& t) { return Numbers(As<Object>(t).LocalAngles()); },
-                      [](Referable& t, const Values& v, unsigned char axes) {
-                          As<Object>(t).LocalAngles(Over(As<Object>(t).LocalAngles(), v, axes));
-                      }};
-const Property scale{Property::Scale, [](Referable& t) { return Numbers(As<Object>(t).Scale()); },
-                     [](Referable& t, const Values& v, unsigned char axes) {
-                         As<Object>(t).Scale(Over(As<Object>(t).Scale(), v, axes));
-                     }};
-const Property rectangleSize{Property::Size, [](Referable& t) { return Numbers(As<Rectangle>(t).Size()); },
-                             [](Referable& t, const Values& v, unsigned char axes) {
-                                 As<Rectangle>(t).Size(Over(As<Rectangle>(t).Size(), v, axes));
-                             }};
-const Property spriteSize{Property::Size, [](Referable& t) { return Numbers(As<Sprite>(t).Size()); },
-                          [](Referable& t, const Values& v, unsigned char axes) {
-                              As<Sprite>(t).Size(Over(As<Sprite>(t).Size(), v, axes));
-                          }};
-const Property paint{Property::Paint,
-                     [](Referable& t) {
-                         Colour c = As<Drawable>(t).ColourOf();
-                         return Values{c.r, c.g, c.b, c.a};
-                     },
-                     [](Referable& t, const Values& v, unsigned char axes) {
-                         if (axes == W) return As<Drawable>(t).Alpha(v[3]);
-                         As<Drawable>(t).ColourOf({v[0], v[1], v[2], v[3]});
-                     }};
-const Property opacity{Property::Opacity, [](Referable& t) { return Values{As<CanvasGroup>(t).Opacity()}; },
-                       [](Referable& t, const Values& v, unsigned char) { As<CanvasGroup>(t).Opacity(v[0]); }};
-const Property own{Property::Own, nullptr, nullptr};    // reads and writes through the change's own functions
+template <class T, class Vector, Vector (T::*get)() const, void (T::*set)(Vector)>
+SharedProperty Make(Property::Group group) {
+    return std::make_shared<Property>(Property{
+        group, [](Referable& target) { return Numbers((As<T>(target).*get)()); },
+        [](Referable& target, const Values& values, uint8_t axes) {
+            T& it = As<T>(target);
+            (it.*set)(Over((it.*get)(), values, axes));
+        }});
+}
 
-Change Of(Object& object, const Property& property, unsigned char axes, Values value, Change::Path path = Change::Path::To) {
+const auto place = Make<Object, Vec3, &Object::Position, &Object::Position>(Property::Place);
+const auto localPlace = Make<Object, Vec3, &Object::LocalPosition, &Object::LocalPosition>(Property::Place);
+const auto anchored = Make<Rectangle, Vec2, &Rectangle::Anchored, &Rectangle::Anchored>(Property::Place);
+const auto angles = Make<Object, Vec3, &Object::LocalAngles, &Object::LocalAngles>(Property::Angles);
+const auto scale = Make<Object, Vec3, &Object::Scale, &Object::Scale>(Property::Scale);
+const auto rectangleSize = Make<Rectangle, Vec2, &Rectangle::Size, &Rectangle::Size>(Property::Size);
+const auto spriteSize = Make<Sprite, Vec2, &Sprite::Size, &Sprite::Size>(Property::Size);
+
+const auto paint = std::make_shared<Property>(Property{
+    Property::Paint,
+    [](Referable& target) {
+        Colour c = As<Drawable>(target).ColourOf();
+        return Values{c.r, c.g, c.b, c.a};
+    },
+    [](Referable& target, const Values& v, uint8_t axes) {
+        if (axes == W) As<Drawable>(target).Alpha(v[3]);
+        else As<Drawable>(target).ColourOf({v[0], v[1], v[2], v[3]});
+    }});
+const auto opacity = std::make_shared<Property>(Property{
+    Property::Opacity, [](Referable& target) { return Values{As<CanvasGroup>(target).Opacity()}; },
+    [](Referable& target, const Values& v, uint8_t) { As<CanvasGroup>(target).Opacity(v[0]); }});
+
+Change Of(Object& object, const SharedProperty& property, uint8_t axes, Values value, Change::Path path = Change::Path::To) {
     Change change;
     change.target = &object;
     change.object = &object;
-    change.property = &property;
+    change.property = property;
     change.axes = axes;
     change.path = path;
     change.value = value;
     return change;
 }
 
-Change Of(Component& component, const Property& property, unsigned char axes, Values value,
+Change Of(Component& component, const SharedProperty& property, uint8_t axes, Values value,
           Change::Path path = Change::Path::To) {
     Change change = Of(component.object(), property, axes, value, path);
     change.target = &component;
@@ -84,12 +76,12 @@ Change Of(Component& component, const Property& property, unsigned char axes, Va
 }
 
 /// Only the axes that an amount changes.
-unsigned char Changed(Vec3 amount) { return (amount.x ? X : 0) | (amount.y ? Y : 0) | (amount.z ? Z : 0); }
-Change By(Object& object, const Property& property, Vec3 amount) {
+uint8_t Changed(Vec3 amount) { return (amount.x ? X : 0) | (amount.y ? Y : 0) | (amount.z ? Z : 0); }
+Change By(Object& object, const SharedProperty& property, Vec3 amount) {
     return Of(object, property, Changed(amount), Numbers(amount), Change::Path::By);
 }
 
-Change Swing(Object& object, const Property& property, Vec3 strength, int swings, float elasticity, Change::Path path) {
+Change Swing(Object& object, const SharedProperty& property, Vec3 strength, int swings, float elasticity, Change::Path path) {
     Change change = Of(object, property, Changed(strength), Numbers(strength), path);
     change.count = swings;
     change.elasticity = elasticity;
@@ -136,10 +128,10 @@ Change AnchoredMoveBy(Object& object, Vec2 amount) {
     return Of(object.Need<Rectangle>(), anchored, Changed(Vec3(amount)), Numbers(amount), Change::Path::By);
 }
 
-Change JumpTo(Object& object, Vec3 local, float height, int jumps) { 
+Change JumpTo(Object& object, Vec3 local, float height, int jumps) {
     return Jump(object, local, height, jumps, Change::Path::Jump);
 }
-Change JumpBy(Object& object, Vec3 amount, float height, int jumps) { 
+Change JumpBy(Object& object, Vec3 amount, float height, int jumps) {
     return Jump(object, amount, height, jumps, Change::Path::JumpBy);
 }
 
@@ -181,8 +173,8 @@ Change ShakePlace(Object& object, Vec3 strength, int swings) {
 }
 
 Change ValueTo(Component& owner, std::function<float()> read, std::function<void(float)> write, float to) {
-    Change change = Of(owner, own, X, {to});
-    change.read = std::move(read);
-    change.write = std::move(write);
-    return change;
+    auto property = std::make_shared<Property>(Property{
+        Property::Own, [read = std::move(read)](Referable&) { return Values{read()}; },
+        [write = std::move(write)](Referable&, const Values& values, uint8_t) { write(values[0]); }});
+    return Of(owner, property, X, {to});
 }

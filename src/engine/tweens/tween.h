@@ -16,20 +16,18 @@ class CanvasGroup;
 struct Change {
     using Values = std::array<float, 4>;
     struct Property;                             // how to read and write it: see changes.cpp
-    enum class Path { To, By, Jump, JumpBy, Punch, Shake };
+    enum class Path : uint8_t { To, By, Jump, JumpBy, Punch, Shake };
 
     Ref<Referable> target;
-    Ref<Object> object;                          // the target, or the object that it is on
-    const Property* property = nullptr;
-    unsigned char axes = 15;                     // the numbers that are written, one bit each
+    std::shared_ptr<const Property> property;
+    uint8_t axes = 15;                           // the numbers that are written, one bit each
     Path path = Path::To;
+    bool reversed = false, whole = false;
     Values value{};                              // the aim, the amount, or the strength
+    std::optional<Values> from;
     float height = 0, elasticity = 1;            // of jumps; of punches
     int count = 0;                               // jumps; swings a second
-    std::optional<Values> from;
-    bool reversed = false, whole = false;
-    std::function<float()> read;                 // for `ValueTo`
-    std::function<void(float)> write;
+    Ref<Object> object;                          // the target, or the object that it is on
 
     /// Begins at this value, which is written in the statement that makes the tween, delay or not.
     Change From(Vec3 value) &&;
@@ -109,7 +107,7 @@ public:
     void Rewind() const;                     // back at the beginning, waiting
 
 private:
-    friend class TweenList;
+    friend struct TweenList;
     std::weak_ptr<class RunningTween> tween;
 };
 

@@ -1,8 +1,9 @@
 #pragma once
+#include "engine/drawing/watched.h"
 #include "engine/scene/component.h"
 
 /// Drifts to the right, and is gone once nobody sees it any more.
-class CoinGameCloud : public Component {
+class CoinGameCloud : public Component, public Watched {
 private:
     void EveryFrame() override;
     void OutOfView() override { Destroy(&object()); }

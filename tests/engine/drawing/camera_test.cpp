@@ -1,6 +1,7 @@
 #include "picture_test.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite.h"
+#include "engine/drawing/watched.h"
 
 TEST_CASE("a camera shows its layers over what earlier ones drew, and its background over all") {
     PictureTest scene(R"(
@@ -51,7 +52,7 @@ TEST_CASE("the width of a view follows the window, and its places lead to pixels
     Screen::Resize(1280, 720);
 }
 
-struct Cloud : Component {
+struct Cloud : Component, Watched {
     int lost = 0;
     void OutOfView() override { lost++; }
     SCENE_VALUES(Cloud, Component)

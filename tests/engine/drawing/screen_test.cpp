@@ -3,10 +3,11 @@
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
 
-TEST_CASE("only what changed is drawn anew") {
+TEST_CASE("only what changed is drawn anew, in areas of their own") {
     PictureTest scene(R"(
+        { "name": "first", "at": [-200, 0], "Sprite": { "picture": "plain" } },
         { "name": "still", "Sprite": { "picture": "plain" } },
-        { "name": "moving", "at": [200, 0], "Sprite": { "picture": "plain" } })");
+        { "name": "last", "at": [200, 0], "Sprite": { "picture": "plain" } })");
     DrawList before, now;
     auto changed = [&] {
         std::swap(before, now);
@@ -14,21 +15,19 @@ TEST_CASE("only what changed is drawn anew") {
         DrawScene(now);
         return now.Difference(before);
     };
+    using Boxes = std::vector<DrawList::Box>;
+    // Twenty units to each side of its place, and a pixel more for a softened edge.
+    Boxes first{{179, 279, 222, 322}}, last{{579, 279, 632, 322}};
     changed();
-    CHECK(changed().IsEmpty());
-    scene.Find("moving").Position({210, 0, 0});
-    DrawList::Box box = changed();
-    CHECK(box.left > 570);          // 200 − 20 units right of the middle, less a softened edge
-    CHECK(box.left <= 580);
-    CHECK(box.right >= 630);
-    CHECK(box.right < 640);
-    CHECK(changed().IsEmpty());
-    scene.Find("still").Hide();
-    box = changed();
-    CHECK(box.left <= 380);
-    CHECK(box.right < 430);
-    scene.Find<Sprite>("moving").Alpha(0.5f);
-    CHECK(!changed().IsEmpty());
+    CHECK(changed() == Boxes());
+    scene.Find("last").Position({210, 0, 0});
+    CHECK(changed() == last);
+    scene.Find("first").Hide();
+    CHECK(changed() == first);
+    scene.Find("first").Show();
+    scene.Find<Sprite>("last").Alpha(0.5f);
+    CHECK(changed() == Boxes{first[0], {589, 279, 632, 322}});
+    CHECK(changed() == Boxes());
 }
 
 TEST_CASE("a canvas lies over the scene, faded by its groups and cut by its clips") {
