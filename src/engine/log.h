@@ -1,5 +1,4 @@
 #pragma once
-
 #include <exception>
 #include <fmt/core.h>
 #include <string>

@@ -1,26 +1,25 @@
 #include "engine/random.h"
-
 #include <random>
 
 // SplitMix64. The way from its numbers to ranges is written out here too, since libraries differ in it.
-std::uint32_t RandomNumbers::Next() {
-    std::uint64_t mixed = state += 0x9E3779B97F4A7C15u;
+uint32_t RandomNumbers::Next() {
+    uint64_t mixed = state += 0x9E3779B97F4A7C15u;
     mixed = (mixed ^ (mixed >> 30)) * 0xBF58476D1CE4E5B9u;
     mixed = (mixed ^ (mixed >> 27)) * 0x94D049BB133111EBu;
-    return static_cast<std::uint32_t>((mixed ^ (mixed >> 31)) >> 32);
+    return uint32_t((mixed ^ (mixed >> 31)) >> 32);
 }
 
 int RandomNumbers::Exclusive(int first, int end) { return end > first ? Inclusive(first, end - 1) : first; }
 
 int RandomNumbers::Inclusive(int first, int last) {
     if (last <= first) return first;
-    std::uint64_t count = static_cast<std::uint64_t>(static_cast<std::int64_t>(last) - first) + 1;
-    return static_cast<int>(first + static_cast<std::int64_t>(Next() * count >> 32));
+    uint64_t count = uint64_t(int64_t(last) - first) + 1;
+    return int(first + int64_t(Next() * count >> 32));
 }
 
 float RandomNumbers::Float(float first, float last) {
-    double part = (Next() >> 8) / double(0xFFFFFF);  // 24 bits, as many as a float keeps
-    return static_cast<float>(first + (double(last) - first) * part);
+    double part = (Next() >> 8) / double(0xFFFFFF);    // 24 bits, as many as a float keeps
+    return float(first + (double(last) - first) * part);
 }
 
 Vec3 RandomNumbers::InsideUnitSphere() {
@@ -34,6 +33,6 @@ Vec3 RandomNumbers::InsideUnitSphere() {
 }
 
 RandomNumbers& Random() {
-    static RandomNumbers shared(static_cast<std::int32_t>(std::random_device()()));
+    static RandomNumbers shared{int32_t(std::random_device()())};
     return shared;
 }

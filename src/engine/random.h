@@ -1,7 +1,5 @@
 #pragma once
-
 #include "engine/math.h"
-
 #include <cstdint>
 #include <utility>
 #include <vector>
@@ -9,8 +7,8 @@
 /// Random numbers whose sequence for a seed is the same on every machine and in every version of the program.
 class RandomNumbers {
 public:
-    explicit RandomNumbers(std::int32_t seed) { Seed(seed); }
-    void Seed(std::int64_t seed) { state = static_cast<std::uint64_t>(seed); }
+    explicit RandomNumbers(int32_t seed) { Seed(seed); }
+    void Seed(int64_t seed) { state = uint64_t(seed); }
 
     /// Whole numbers from `first` to `end` - 1. Equal or crossed bounds give `first`.
     int Exclusive(int first, int end);
@@ -30,9 +28,9 @@ public:
     Vec3 InsideUnitSphere();
 
 private:
-    std::uint32_t Next();
+    uint32_t Next();
 
-    std::uint64_t state = 0;
+    uint64_t state = 0;
 };
 
 /// The generator that the whole program shares. A test seeds it to repeat a run.
@@ -42,16 +40,16 @@ RandomNumbers& Random();
 /// does not stop the game, and returns the last draw.
 template <class Draw, class Condition> auto DrawAgainWhile(Condition isUnwanted, Draw draw) {
     auto drawn = draw();
-    for (int tries = 0; tries < 10000 && isUnwanted(drawn); ++tries) drawn = draw();
+    for (int tries = 0; tries < 10000 && isUnwanted(drawn); tries++) drawn = draw();
     return drawn;
 }
 
 template <class List> void RandomNumbers::Shuffle(List& list) {
-    for (int left = static_cast<int>(list.size()); left >= 2; --left) std::swap(list[Index(left)], list[left - 1]);
+    for (int left = int(list.size()); left >= 2; --left) std::swap(list[Index(left)], list[left - 1]);
 }
 
 template <class Item> Item RandomNumbers::Take(std::vector<Item>& list) {
-    auto chosen = list.begin() + Index(static_cast<int>(list.size()));
+    auto chosen = list.begin() + Index(int(list.size()));
     Item item = std::move(*chosen);
     list.erase(chosen);
     return item;

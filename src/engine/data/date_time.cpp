@@ -1,5 +1,4 @@
 #include "engine/data/date_time.h"
-
 #include <array>
 #include <cmath>
 #include <ctime>
@@ -43,7 +42,7 @@ Calendar CalendarOf(TimeSpan time) { return Calendar(smallestDay + floor<days>(t
 
 /// Takes the run of equal letters, or the quoted text, or the single character that a pattern goes on with.
 std::string_view NextToken(std::string_view& pattern) {
-    std::size_t length = 1;
+    size_t length = 1;
     if (pattern[0] == '\'') length = std::min(pattern.find('\'', 1), pattern.size() - 1) + 1;
     else if (std::string_view("yMdHhmsftz").find(pattern[0]) != pattern.npos)
         length = std::min(pattern.find_first_not_of(pattern[0]), pattern.size());
@@ -57,10 +56,10 @@ struct Reader {
     std::string_view text;
     bool failed = false;
 
-    int Number(std::size_t fewest, std::size_t most) {
+    int Number(size_t fewest, size_t most) {
         int number = 0;
-        std::size_t count = 0;
-        for (; count < most && count < text.size() && text[count] >= '0' && text[count] <= '9'; ++count)
+        size_t count = 0;
+        for (; count < most && count < text.size() && text[count] >= '0' && text[count] <= '9'; count++)
             number = number * 10 + (text[count] - '0');
         failed |= count < fewest;
         text.remove_prefix(count);
@@ -72,22 +71,22 @@ struct Reader {
         else failed = true;
     }
 
-    template <std::size_t count> int OneOf(const std::array<std::string_view, count>& names) {
-        for (std::size_t i = 0; i < count; ++i)
+    template <size_t count> int OneOf(const std::array<std::string_view, count>& names) {
+        for (size_t i = 0; i < count; i++)
             if (text.starts_with(names[i])) {
                 text.remove_prefix(names[i].size());
-                return static_cast<int>(i);
+                return int(i);
             }
         failed = true;
         return 0;
     }
 };
 
-}  // namespace
+} // namespace
 
 double InSeconds(TimeSpan span) { return std::chrono::duration<double>(span).count(); }
 double InDays(TimeSpan span) { return InSeconds(span) / 86400; }
-int MinutesOfHour(TimeSpan span) { return static_cast<int>(std::chrono::duration_cast<minutes>(span).count() % 60); }
+int MinutesOfHour(TimeSpan span) { return int(std::chrono::duration_cast<minutes>(span).count() % 60); }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Zone zone)
     : time(Days(std::chrono::year(year) / month / day) - smallestDay + hours(hour) + minutes(minute) + seconds(second)),
@@ -192,13 +191,13 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
     return zone == Zone::Utc ? date : date.ToLocal();
 }
 
-int DateTime::Year() const { return static_cast<int>(CalendarOf(time).year()); }
-int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(CalendarOf(time).month())); }
-int DateTime::DayOfMonth() const { return static_cast<int>(static_cast<unsigned>(CalendarOf(time).day())); }
-int DateTime::Hour() const { return static_cast<int>(time / hours(1) % 24); }
-int DateTime::Minute() const { return static_cast<int>(time / minutes(1) % 60); }
-int DateTime::Second() const { return static_cast<int>(time / seconds(1) % 60); }
-int DateTime::Millisecond() const { return static_cast<int>(time / milliseconds(1) % 1000); }
+int DateTime::Year() const { return int(CalendarOf(time).year()); }
+int DateTime::Month() const { return int(static_cast<unsigned>(CalendarOf(time).month())); }
+int DateTime::DayOfMonth() const { return int(static_cast<unsigned>(CalendarOf(time).day())); }
+int DateTime::Hour() const { return int(time / hours(1) % 24); }
+int DateTime::Minute() const { return int(time / minutes(1) % 60); }
+int DateTime::Second() const { return int(time / seconds(1) % 60); }
+int DateTime::Millisecond() const { return int(time / milliseconds(1) % 1000); }
 
 DateTime DateTime::Day() const {
     DateTime date = *this;

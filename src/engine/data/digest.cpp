@@ -1,5 +1,4 @@
 #include "engine/data/digest.h"
-
 #include <openssl/evp.h>
 #include <openssl/hmac.h>
 
@@ -14,7 +13,7 @@ std::string Digest(std::string_view bytes, const EVP_MD* kind) {
     return {reinterpret_cast<char*>(digest), length};
 }
 
-}  // namespace
+} // namespace
 
 std::string Hex(std::string_view bytes) {
     std::string hex;
@@ -32,14 +31,14 @@ std::string Md5Hex(std::string_view bytes) { return Hex(Digest(bytes, EVP_md5())
 std::string HmacSha256(std::string_view bytes, std::string_view key) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned length = 0;
-    HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), Bytes(bytes), bytes.size(), digest, &length);
+    HMAC(EVP_sha256(), key.data(), int(key.size()), Bytes(bytes), bytes.size(), digest, &length);
     return {reinterpret_cast<char*>(digest), length};
 }
 
 std::string Base64(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4, '\0');
     // Writes a zero behind the text, where a std::string has room for one.
-    EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes), static_cast<int>(bytes.size()));
+    EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes), int(bytes.size()));
     return text;
 }
 
@@ -47,9 +46,9 @@ std::optional<std::string> FromBase64(std::string_view text) {
     if (text.size() % 4 != 0) return {};
     std::string bytes(text.size() / 4 * 3, '\0');
     int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(text),
-                                 static_cast<int>(text.size()));
-    if (length != static_cast<int>(bytes.size())) return {};
-    for (int padding = 0; padding < 2 && text.ends_with('='); ++padding) {
+                                 int(text.size()));
+    if (length != int(bytes.size())) return {};
+    for (int padding = 0; padding < 2 && text.ends_with('='); padding++) {
         text.remove_suffix(1);
         bytes.pop_back();
     }

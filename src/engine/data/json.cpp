@@ -1,7 +1,5 @@
 #include "engine/data/json.h"
-
 #include "engine/data/numbers.h"
-
 #include <boost/json/parse.hpp>
 #include <boost/json/serialize.hpp>
 #include <cmath>
@@ -31,10 +29,10 @@ MixedValue MixedValueIn(const boost::json::value& json) {
     if (json.is_bool()) return json.get_bool();
     if (json.is_string()) return *TextIn(json);
     if (json.is_uint64()) return json.get_uint64();
-    if (json.is_double()) return static_cast<float>(json.get_double());
+    if (json.is_double()) return float(json.get_double());
     if (json.is_int64()) {
-        std::int64_t number = json.get_int64();
-        if (number == static_cast<int>(number)) return static_cast<int>(number);
+        int64_t number = json.get_int64();
+        if (number == int(number)) return int(number);
         return number;
     }
     return {};
@@ -53,27 +51,27 @@ std::optional<bool> FlagIn(const boost::json::value& json) {
 
 std::optional<double> NumberIn(const boost::json::value& json) {
     if (json.is_double()) return json.get_double();
-    if (json.is_int64()) return static_cast<double>(json.get_int64());
-    if (json.is_uint64()) return static_cast<double>(json.get_uint64());
+    if (json.is_int64()) return double(json.get_int64());
+    if (json.is_uint64()) return double(json.get_uint64());
     if (json.is_string()) return ReadFloat(*TextIn(json));
     return {};
 }
 
-std::optional<std::int64_t> SignedIn(const boost::json::value& json) {
+std::optional<int64_t> SignedIn(const boost::json::value& json) {
     if (json.is_int64()) return json.get_int64();
     if (json.is_uint64()) return {};
     if (json.is_string()) return ReadInt(*TextIn(json));
     auto number = NumberIn(json);
     if (!number || std::abs(*number) > 9e15) return {};
-    return static_cast<std::int64_t>(*number);
+    return int64_t(*number);
 }
 
-std::optional<std::uint64_t> UnsignedIn(const boost::json::value& json) {
+std::optional<uint64_t> UnsignedIn(const boost::json::value& json) {
     if (json.is_uint64()) return json.get_uint64();
     if (json.is_string()) return ReadUnsigned64(*TextIn(json));
     auto number = SignedIn(json);
     if (!number || *number < 0) return {};
-    return static_cast<std::uint64_t>(*number);
+    return uint64_t(*number);
 }
 
 std::optional<std::string> TextIn(const boost::json::value& json) {
@@ -89,21 +87,21 @@ std::string CamelCaseMemberNames(std::string_view json) {
         return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '_';
     };
     std::string result;
-    for (std::size_t i = 0; i < json.size();) {
-        std::size_t end = i + 1;
+    for (size_t i = 0; i < json.size();) {
+        size_t end = i + 1;
         if (json[i] == '"')
             while (end < json.size() && belongsToName(json[end])) ++end;
         bool isName = json[i] == '"' && json.substr(end).starts_with("\":");
         bool raises = false;
-        for (; isName && i < end; ++i) {
+        for (; isName && i < end; i++) {
             if (json[i] == '_') {
                 raises = true;
             } else {
-                result += raises && json[i] >= 'a' && json[i] <= 'z' ? static_cast<char>(json[i] - 'a' + 'A') : json[i];
+                result += raises && json[i] >= 'a' && json[i] <= 'z' ? char(json[i] - 'a' + 'A') : json[i];
                 raises = false;
             }
         }
-        if (isName) result += json[i++];  // the closing quote, which would begin a name itself
+        if (isName) result += json[i++];    // the closing quote, which would begin a name itself
         else result += json[i++];
     }
     return result;

@@ -1,8 +1,6 @@
 #pragma once
-
 #include "engine/data/mixed_value.h"
 #include "engine/data/names.h"
-
 #include <boost/json/value.hpp>
 #include <limits>
 #include <map>
@@ -56,9 +54,9 @@ template <class Enum> struct ByName {
     operator Enum() const { return value; }
 };
 
-// How values of each type are written and read
+// ---- how values of each type are written and read
 
-boost::json::value ParseJson(std::string_view text);  // throws JsonError
+boost::json::value ParseJson(std::string_view text);    // throws JsonError
 std::string QuotedJson(std::string_view text);
 std::string JsonNumber(double value);
 std::string JsonNumber(float value);
@@ -66,8 +64,8 @@ std::string JsonValueOf(const MixedValue& value);
 
 std::optional<bool> FlagIn(const boost::json::value& json);
 std::optional<double> NumberIn(const boost::json::value& json);
-std::optional<std::int64_t> SignedIn(const boost::json::value& json);
-std::optional<std::uint64_t> UnsignedIn(const boost::json::value& json);
+std::optional<int64_t> SignedIn(const boost::json::value& json);
+std::optional<uint64_t> UnsignedIn(const boost::json::value& json);
 std::optional<std::string> TextIn(const boost::json::value& json);
 MixedValue MixedValueIn(const boost::json::value& json);
 
@@ -103,7 +101,7 @@ template <class Type> void AppendJson(std::string& json, const Type& value) {
         else json += "null";
     } else if constexpr (isList<Type>) {
         json += '[';
-        for (std::size_t i = 0; i < value.size(); ++i) {
+        for (size_t i = 0; i < value.size(); i++) {
             if (i > 0) json += ',';
             AppendJson<typename Type::value_type>(json, value[i]);
         }
@@ -131,7 +129,7 @@ template <class Record> void AppendMembers(std::string& json, const Record& reco
     boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
         auto& value = record.*member.pointer;
         if constexpr (isOptional<std::remove_cvref_t<decltype(value)>>)
-            if (!value) return;  // what is absent stays absent
+            if (!value) return;    // what is absent stays absent
         if (!first) json += ',';
         first = false;
         json += '"';

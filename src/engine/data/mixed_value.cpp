@@ -1,5 +1,4 @@
 #include "engine/data/mixed_value.h"
-
 #include "engine/data/numbers.h"
 
 std::string MixedValue::Text(char decimalMark, TimeSpan clockOffset) const {

@@ -1,8 +1,6 @@
 #pragma once
-
 #include "engine/data/date_time.h"
 #include "engine/data/names.h"
-
 #include <cstdint>
 #include <string>
 #include <variant>
@@ -11,7 +9,7 @@
 /// One value of a result row, which keeps its type until the row is written: nothing, a flag, a number, a text
 /// or a date. An enumerator is kept by its name.
 class MixedValue
-    : public std::variant<std::monostate, bool, int, std::int64_t, std::uint64_t, float, double, std::string, DateTime> {
+    : public std::variant<std::monostate, bool, int, int64_t, uint64_t, float, double, std::string, DateTime> {
 public:
     using variant::variant;
     MixedValue() = default;

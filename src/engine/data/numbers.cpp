@@ -1,8 +1,6 @@
 #include "engine/data/numbers.h"
-
 #include "engine/data/rounding.h"
 #include "engine/data/text.h"
-
 #include <algorithm>
 #include <charconv>
 #include <cmath>
@@ -37,23 +35,23 @@ template <class Number> std::string Shortest(Number value, char decimalMark) {
     return number == "-0" ? "0" : number;
 }
 
-}  // namespace
+} // namespace
 
 std::optional<float> ReadFloat(std::string_view text) {
     std::string trimmed = Trim(text);
     std::replace(trimmed.begin(), trimmed.end(), ',', '.');
     std::string_view digits = WithoutPlus(trimmed);
-    if (digits.find_first_not_of("0123456789.eE+-") != digits.npos) return {};  // "inf", "nan"
+    if (digits.find_first_not_of("0123456789.eE+-") != digits.npos) return {};    // "inf", "nan"
     double number = 0;
     auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
     if (error != std::errc() || end != digits.data() + digits.size()) return {};
-    auto value = static_cast<float>(number);
+    auto value = float(number);
     if (std::isinf(value)) return {};
     return value;
 }
 
 std::optional<int> ReadInt(std::string_view text) { return ReadWhole<int>(text); }
-std::optional<std::uint64_t> ReadUnsigned64(std::string_view text) { return ReadWhole<std::uint64_t>(text); }
+std::optional<uint64_t> ReadUnsigned64(std::string_view text) { return ReadWhole<uint64_t>(text); }
 
 std::string NumberText(float value, char decimalMark) { return Shortest(value, decimalMark); }
 std::string NumberText(double value, char decimalMark) { return Shortest(value, decimalMark); }

@@ -1,7 +1,5 @@
 #pragma once
-
 #include "engine/math.h"
-
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -13,7 +11,7 @@
 std::optional<float> ReadFloat(std::string_view text);
 /// Blanks around it and a sign are allowed. None for anything else, also when the number does not fit.
 std::optional<int> ReadInt(std::string_view text);
-std::optional<std::uint64_t> ReadUnsigned64(std::string_view text);
+std::optional<uint64_t> ReadUnsigned64(std::string_view text);
 
 /// The shortest text that reads back as the same number: "1.25", "66.66667", "3".
 std::string NumberText(float value, char decimalMark = '.');

@@ -1,5 +1,4 @@
 #include "engine/data/rounding.h"
-
 #include <algorithm>
 #include <cmath>
 #include <limits>
@@ -8,9 +7,9 @@ namespace {
 int Fitting(double whole) {
     if (std::isnan(whole)) return 0;
     using Limits = std::numeric_limits<int>;
-    return static_cast<int>(std::clamp<double>(whole, Limits::min(), Limits::max()));
+    return int(std::clamp<double>(whole, Limits::min(), Limits::max()));
 }
-}  // namespace
+} // namespace
 
 int RoundToEven(double value) { return Fitting(std::nearbyint(value)); }
 

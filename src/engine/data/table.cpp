@@ -1,8 +1,6 @@
 #include "engine/data/table.h"
-
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
-
 #include <algorithm>
 
 TextTable TextTable::Semicolons(std::string_view text) {
@@ -26,14 +24,14 @@ TextTable TextTable::Tabs(std::string_view text) {
 
 int TextTable::ColumnIndex(std::string_view column) const {
     auto found = std::find(columns.begin(), columns.end(), column);
-    return found == columns.end() ? -1 : static_cast<int>(found - columns.begin());
+    return found == columns.end() ? -1 : int(found - columns.begin());
 }
 
 const std::string& TextTable::Text(int row, std::string_view column) const {
     static const std::string none;
     int index = ColumnIndex(column);
     auto& cells = rows.at(row);
-    return index >= 0 && index < static_cast<int>(cells.size()) ? cells[index] : none;
+    return index >= 0 && index < int(cells.size()) ? cells[index] : none;
 }
 
 int TextTable::Int(int row, std::string_view column, int otherwise) const {

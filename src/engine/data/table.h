@@ -1,5 +1,4 @@
 #pragma once
-
 #include <initializer_list>
 #include <stdexcept>
 #include <string>
@@ -15,7 +14,7 @@ public:
     /// Cells are split at tabs; empty ones are dropped, so that columns may be lined up with several tabs.
     static TextTable Tabs(std::string_view text);
 
-    int RowCount() const { return static_cast<int>(rows.size()); }
+    int RowCount() const { return int(rows.size()); }
     const std::vector<std::string>& Columns() const { return columns; }
     const std::vector<std::string>& Row(int row) const { return rows.at(row); }
     bool HasColumn(std::string_view column) const { return ColumnIndex(column) >= 0; }
@@ -60,9 +59,9 @@ template <class Row> std::vector<Row> ReadRows(std::string_view text, std::initi
     auto lines = StrictCells(text);
     std::vector<Row> rows(lines.size() - 1);
     for (auto& column : columns)
-        for (std::size_t place = 0; place < lines[0].size(); ++place) {
+        for (size_t place = 0; place < lines[0].size(); place++) {
             if (lines[0][place] != column.name) continue;
-            for (std::size_t i = 0; i < rows.size(); ++i) {
+            for (size_t i = 0; i < rows.size(); i++) {
                 auto& cells = lines[i + 1];
                 if (place >= cells.size()) continue;
                 if (auto* text = std::get_if<std::string Row::*>(&column.member)) rows[i].**text = cells[place];

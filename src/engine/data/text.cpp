@@ -1,5 +1,4 @@
 #include "engine/data/text.h"
-
 #include <algorithm>
 #include <cstdlib>
 #include <utf8proc.h>
@@ -14,12 +13,12 @@ bool IsLetter(char32_t character) {
 }
 
 char32_t Lower(char32_t character) {
-    return static_cast<char32_t>(utf8proc_tolower(static_cast<utf8proc_int32_t>(character)));
+    return char32_t(utf8proc_tolower(static_cast<utf8proc_int32_t>(character)));
 }
 
 char32_t Upper(char32_t character) {
     if (character == U'ß') return character;
-    return static_cast<char32_t>(utf8proc_toupper(static_cast<utf8proc_int32_t>(character)));
+    return char32_t(utf8proc_toupper(static_cast<utf8proc_int32_t>(character)));
 }
 
 /// Applies the library's transformation; a text that is no UTF-8 stays as it is.
@@ -29,13 +28,13 @@ std::string Mapped(std::string_view text, int options) {
                                static_cast<utf8proc_ssize_t>(text.size()), &mapped,
                                static_cast<utf8proc_option_t>(options));
     if (length < 0) return std::string(text);
-    std::string result(reinterpret_cast<char*>(mapped), static_cast<std::size_t>(length));
+    std::string result(reinterpret_cast<char*>(mapped), size_t(length));
     std::free(mapped);
     return result;
 }
 
 /// Finds the next shortest match of `open`, anything within the line, `close`.
-bool FindTag(std::string_view text, char open, char close, std::size_t from, std::size_t& begin, std::size_t& end) {
+bool FindTag(std::string_view text, char open, char close, size_t from, size_t& begin, size_t& end) {
     for (begin = text.find(open, from); begin != text.npos; begin = text.find(open, begin + 1)) {
         end = text.find_first_of(std::string{close, '\n'}, begin + 1);
         if (end == text.npos) return false;
@@ -44,12 +43,12 @@ bool FindTag(std::string_view text, char open, char close, std::size_t from, std
     return false;
 }
 
-}  // namespace
+} // namespace
 
 std::vector<std::string> Split(std::string_view text, char separator, EmptyParts empty) {
     std::vector<std::string> parts;
-    for (std::size_t begin = 0; begin <= text.size();) {
-        std::size_t end = std::min(text.find(separator, begin), text.size());
+    for (size_t begin = 0; begin <= text.size();) {
+        size_t end = std::min(text.find(separator, begin), text.size());
         if (end > begin || empty == EmptyParts::Keep) parts.emplace_back(text.substr(begin, end - begin));
         begin = end + 1;
     }
@@ -72,22 +71,22 @@ std::string Join(const std::vector<std::string>& parts, std::string_view between
 }
 
 std::string Trim(std::string_view text) {
-    std::size_t begin = text.find_first_not_of(white);
+    size_t begin = text.find_first_not_of(white);
     if (begin == text.npos) return {};
     return std::string(text.substr(begin, text.find_last_not_of(white) + 1 - begin));
 }
 
 std::string Replace(std::string_view text, std::string_view what, std::string_view with) {
     std::string result;
-    std::size_t from = 0;
-    for (std::size_t found; !what.empty() && (found = text.find(what, from)) != text.npos; from = found + what.size())
+    size_t from = 0;
+    for (size_t found; !what.empty() && (found = text.find(what, from)) != text.npos; from = found + what.size())
         result.append(text.substr(from, found - from)).append(with);
     return result.append(text.substr(from));
 }
 
 std::string RemoveTags(std::string_view text, std::string_view with) {
     std::string result;
-    std::size_t from = 0, begin, end;
+    size_t from = 0, begin, end;
     for (; FindTag(text, '<', '>', from, begin, end); from = end)
         result.append(text.substr(from, begin - from)).append(with);
     return result.append(text.substr(from));
@@ -98,7 +97,7 @@ std::vector<std::string> SplitAtBrackets(std::string_view text) {
     auto add = [&](std::string_view part) {
         if (part.find_first_not_of(white) != part.npos) parts.emplace_back(part);
     };
-    std::size_t from = 0, begin, end;
+    size_t from = 0, begin, end;
     for (; FindTag(text, '[', ']', from, begin, end); from = end) {
         add(text.substr(from, begin - from));
         add(text.substr(begin, end - begin));
@@ -109,8 +108,8 @@ std::vector<std::string> SplitAtBrackets(std::string_view text) {
 
 std::string Fill(std::string_view text, std::initializer_list<std::string_view> values) {
     std::string result;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        std::size_t place = i + 1 < text.size() ? static_cast<std::size_t>(text[i + 1] - '0') : values.size();
+    for (size_t i = 0; i < text.size(); i++) {
+        size_t place = i + 1 < text.size() ? size_t(text[i + 1] - '0') : values.size();
         if (text[i] == '{' && place < values.size() && i + 2 < text.size() && text[i + 2] == '}') {
             result += values.begin()[place];
             i += 2;
@@ -124,11 +123,11 @@ std::string Fill(std::string_view text, std::initializer_list<std::string_view> 
 std::u32string Characters(std::string_view text) {
     std::u32string characters;
     auto bytes = reinterpret_cast<const utf8proc_uint8_t*>(text.data());
-    for (std::size_t i = 0; i < text.size();) {
+    for (size_t i = 0; i < text.size();) {
         utf8proc_int32_t character;
         auto length = utf8proc_iterate(bytes + i, static_cast<utf8proc_ssize_t>(text.size() - i), &character);
-        characters += length > 0 ? static_cast<char32_t>(character) : U'\uFFFD';
-        i += length > 0 ? static_cast<std::size_t>(length) : 1;
+        characters += length > 0 ? char32_t(character) : U'\uFFFD';
+        i += length > 0 ? size_t(length) : 1;
     }
     return characters;
 }
@@ -142,10 +141,10 @@ std::string Utf8(std::u32string_view characters) {
 std::string Utf8(char32_t character) {
     utf8proc_uint8_t bytes[4];
     auto length = utf8proc_encode_char(static_cast<utf8proc_int32_t>(character), bytes);
-    return {reinterpret_cast<char*>(bytes), static_cast<std::size_t>(length)};
+    return {reinterpret_cast<char*>(bytes), size_t(length)};
 }
 
-int Length(std::string_view text) { return static_cast<int>(Characters(text).size()); }
+int Length(std::string_view text) { return int(Characters(text).size()); }
 
 std::string Composed(std::string_view text) {
     if (text.starts_with("\uFEFF")) text.remove_prefix(3);

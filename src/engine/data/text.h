@@ -1,5 +1,4 @@
 #pragma once
-
 #include <initializer_list>
 #include <string>
 #include <string_view>
@@ -7,7 +6,7 @@
 
 /// Work on UTF-8 texts. In texts of composed form, as `Composed` makes them, "ä" is one character.
 
-// Parts of a text
+// ---- parts of a text
 
 enum class EmptyParts { Keep, Drop };
 std::vector<std::string> Split(std::string_view text, char separator, EmptyParts empty = EmptyParts::Keep);
@@ -27,7 +26,7 @@ std::vector<std::string> SplitAtBrackets(std::string_view text);
 /// are ignored.
 std::string Fill(std::string_view text, std::initializer_list<std::string_view> values);
 
-// Characters
+// ---- characters
 
 /// The text's characters one by one, and back.
 std::u32string Characters(std::string_view text);
@@ -39,13 +38,13 @@ int Length(std::string_view text);
 std::string Composed(std::string_view text);
 
 std::string LowerCase(std::string_view text);
-std::string UpperCase(std::string_view text);  // "ß" stays
+std::string UpperCase(std::string_view text);    // "ß" stays
 std::string FirstUpper(std::string_view text);
 std::string FirstLower(std::string_view text);
 /// Every word begins with a capital, the rest is small; words wholly in capitals stay.
 std::string TitleCase(std::string_view text);
 
-// Comparing
+// ---- comparing
 
 bool EqualIgnoringCase(std::string_view left, std::string_view right);
 bool ContainsIgnoringCase(std::string_view text, std::string_view part);

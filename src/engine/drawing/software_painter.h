@@ -7,12 +7,13 @@
 ///
 ///     quad ── upright? ── 1 : 1 ──── lines of the texture as they are ──┐
 ///                    └─── scaled ─── two lines mixed, then neighbours ──┼── tinted, laid over the target
-///          └─ turned ──── up to four edges, four neighbours a pixel ────┘
+///          └─ turned ──── polygons, four neighbours a pixel ────────────┘
 class SoftwarePainter {
 public:
     struct Target {
         uint32_t* pixels;
         int width, height, lineLength;         // in pixels
+        uint32_t* Line(int y) const { return pixels + size_t(y) * lineLength; }
     };
 
     /// Draws what the list shows within `box`, over what is there.
@@ -20,14 +21,8 @@ public:
 
 private:
     using Box = DrawList::Box;
-    struct Polygon;
-
     void Upright(const Quad& quad, Box box);
     void Turned(const Quad& quad, Box box);
-    void Fill(const Polygon& polygon, Box box);
-    void MixLines(const Pixels& source, float line, int first, int last);
-    /// `tint` is a colour multiplied by its alpha.
-    void Lay(uint32_t* to, const uint32_t* from, int count, SDL_Color tint);
 
     Target target{};
     std::vector<uint32_t> mixed, line;         // of the texture's width; of the target's width

@@ -1,10 +1,8 @@
 #include "engine/storage/credentials.h"
-
 #include "engine/data/digest.h"
 #include "engine/data/json.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
-
 #include <condition_variable>
 #include <cstdlib>
 #include <functional>
@@ -25,7 +23,7 @@ Secret::~Secret() {
     OPENSSL_cleanse(text.data(), text.size());
 }
 
-// The secret service of the desktop
+// ---- the secret service of the desktop
 
 namespace {
 
@@ -50,14 +48,14 @@ bool HasSessionBus() {
 
 struct Question {
     std::string folder, name;
-    std::optional<std::string> secret;  // to store
+    std::optional<std::string> secret;    // to store
     std::function<bool(Question&, SecretService*, GHashTable*, GCancellable*)> ask;
 
     std::optional<std::string> found;
 
     std::mutex mutex;
     std::condition_variable answered;
-    std::optional<bool> answer;  // false: the service is missing, locked, or refused
+    std::optional<bool> answer;    // false: the service is missing, locked, or refused
 };
 
 /// Runs on a thread of its own, since the bus may leave every call without an answer.
@@ -134,7 +132,7 @@ bool Forget(Question&, SecretService* service, GHashTable* attributes, GCancella
     return answered;
 }
 
-// The encrypted file
+// ---- the encrypted file
 
 using Entries = std::map<std::string, std::optional<std::string>>;
 
@@ -147,11 +145,11 @@ std::filesystem::path KeyFile() {
     return std::filesystem::path(home && *home ? home : "/tmp") / ".config/velmor/credentials.key";
 }
 
-constexpr std::size_t keySize = 32, nonceSize = 12, tagSize = 16;
+constexpr size_t keySize = 32, nonceSize = 12, tagSize = 16;
 
-std::string RandomBytes(std::size_t count) {
+std::string RandomBytes(size_t count) {
     std::string bytes(count, '\0');
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), static_cast<int>(count)) != 1)
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(count)) != 1)
         throw FileError("no random numbers for a key");
     return bytes;
 }
@@ -165,7 +163,7 @@ std::optional<std::string> Cipher(bool encrypt, const std::string& text, const s
     int length = 0;
     std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
     EVP_CipherInit_ex(cipher.get(), EVP_aes_256_gcm(), nullptr, bytes(key), bytes(nonce), encrypt);
-    EVP_CipherUpdate(cipher.get(), written, &length, bytes(text), static_cast<int>(text.size()));
+    EVP_CipherUpdate(cipher.get(), written, &length, bytes(text), int(text.size()));
     if (!encrypt) EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_SET_TAG, tagSize, tag.data());
     if (EVP_CipherFinal_ex(cipher.get(), written + length, &length) != 1) return {};
     if (encrypt) EVP_CIPHER_CTX_ctrl(cipher.get(), EVP_CTRL_GCM_GET_TAG, tagSize, tag.data());
@@ -209,7 +207,7 @@ void SetEntry(std::string_view name, std::optional<std::optional<std::string>> e
     if (entries != before) WriteEntries(entries);
 }
 
-}  // namespace
+} // namespace
 
 std::optional<Secret> Credentials::Load(std::string_view name) {
     try {

@@ -1,5 +1,4 @@
 #include "engine/storage/files.h"
-
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
@@ -30,7 +29,7 @@ struct RemovedAtEnd {
     ~RemovedAtEnd() { ::unlink(file.c_str()); }
 };
 
-}  // namespace
+} // namespace
 
 const std::filesystem::path& PersistentFolder() {
     if (persistentFolder.empty()) persistentFolder = DesktopDataFolder("velmor");
@@ -55,7 +54,7 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     for (;;) {
         ssize_t length = ::read(file.number, part, sizeof part);
         if (length == 0) return content;
-        if (length > 0) content.append(part, static_cast<std::size_t>(length));
+        if (length > 0) content.append(part, size_t(length));
         else if (errno != EINTR) Fail("can't read", path);
     }
 }
@@ -63,11 +62,11 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 void WriteFile(const std::filesystem::path& path, std::string_view content, Readers readers) {
     auto folder = path.has_parent_path() ? path.parent_path() : std::filesystem::path(".");
     std::error_code problem;
-    std::filesystem::create_directories(folder, problem);  // what went wrong shows when the file is opened
+    std::filesystem::create_directories(folder, problem);    // what went wrong shows when the file is opened
 
     auto unfinished = path;
     unfinished += ".new";
-    ::unlink(unfinished.c_str());  // an old one might have wider rights
+    ::unlink(unfinished.c_str());    // an old one might have wider rights
     RemovedAtEnd rest{unfinished};
     {
         OpenFile file{::open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC,
@@ -75,14 +74,14 @@ void WriteFile(const std::filesystem::path& path, std::string_view content, Read
         if (file.number < 0) Fail("can't make", unfinished);
         while (!content.empty()) {
             ssize_t length = ::write(file.number, content.data(), content.size());
-            if (length >= 0) content.remove_prefix(static_cast<std::size_t>(length));
+            if (length >= 0) content.remove_prefix(size_t(length));
             else if (errno != EINTR) Fail("can't write", unfinished);
         }
         if (::fsync(file.number) != 0) Fail("can't flush", unfinished);
     }
     if (::rename(unfinished.c_str(), path.c_str()) != 0) Fail("can't replace", path);
     OpenFile directory{::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
-    if (directory.number >= 0) ::fsync(directory.number);  // the new name lasts too
+    if (directory.number >= 0) ::fsync(directory.number);    // the new name lasts too
 }
 
 bool DeleteFile(const std::filesystem::path& path) {

@@ -1,5 +1,4 @@
 #include "engine/storage/preferences.h"
-
 #include "engine/data/json.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
@@ -23,8 +22,8 @@ void PreferenceStore::Load() {
         if (!json.is_object()) throw JsonError("it holds no keys");
         for (auto& [key, value] : json.get_object()) {
             if (value.is_string()) values[key] = std::string(value.get_string());
-            else if (value.is_double()) values[key] = static_cast<float>(value.get_double());
-            else if (value.is_int64()) values[key] = static_cast<int>(value.get_int64());
+            else if (value.is_double()) values[key] = float(value.get_double());
+            else if (value.is_int64()) values[key] = int(value.get_int64());
         }
     } catch (const std::exception& error) {
         LogError("The preferences can't be read and start anew: {}", error.what());

@@ -132,6 +132,20 @@ TEST_CASE("moving under a hidden parent disables") {
     CHECK_THROWS(scene.Find("a").Parent(&scene.Find("a")));
 }
 
+TEST_CASE("a new parent keeps the place in the world, or the own numbers") {
+    SceneTest scene(R"({ "objects": [ { "name": "above", "at": [100, 50, 5], "angles": 90, "scale": 2 },
+                                      { "name": "card", "at": [10, 20, 30], "angles": 30, "scale": 3 } ] })");
+    Object& card = scene.Find("card");
+    card.Parent(&scene.Find("above"));
+    CHECK((card.Position() - Vec3(10, 20, 30)).Length() < 0.001f);
+    CHECK(card.LocalAngles() == Vec3(0, 0, -60));
+    CHECK(card.Scale() == Vec3(1.5f, 1.5f, 1.5f));
+    Vec3 own = card.LocalPosition();
+    card.Parent(nullptr, Keep::Local);
+    CHECK(card.Position() == own);
+    CHECK(card.Scale().x == 1.5f);
+}
+
 // ---- destroying
 
 TEST_CASE("three ways to destroy") {
