@@ -114,3 +114,12 @@ void CrossTexture(uint32_t* to, int count, const Pixels& from, int x, int y, int
         to[i] = Mixed((Pair(upper) * (256 - below) + Pair(upper + from.width) * below) >> 8, x >> 8 & 255);
     }
 }
+
+std::pair<int, int> StepsWithin(int64_t at, int64_t step, int count, int64_t least, int64_t most) {
+    if (step < 0) return StepsWithin(-at, -step, count, -most, -least);
+    if (step == 0) return at >= least && at <= most ? std::pair(0, count) : std::pair(0, 0);
+    int64_t first = at >= least ? 0 : (least - at + step - 1) / step;
+    int64_t end = at > most ? 0 : (most - at) / step + 1;
+    first = std::clamp<int64_t>(first, 0, count);
+    return {int(first), int(std::clamp<int64_t>(end, first, count))};
+}

@@ -39,6 +39,3 @@ private:
     SDL_Color colour;
     Plane red, green, blue, alpha;
 };
-
-/// Of `count` steps that begin at `at`, those that lie between two bounds: the first one, and the one after the last.
-std::pair<int, int> StepsWithin(int64_t at, int64_t step, int count, int64_t least, int64_t most);

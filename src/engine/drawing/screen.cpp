@@ -96,12 +96,6 @@ static void KeepAwake() {
     if (stays == bool(SDL_IsScreenSaverEnabled())) stays ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
-/// Draws a part of the list into memory.
-static void Paint(const DrawList& from, DrawList::Box box, Pixels& to) {
-    for (int y = box.top; y < box.bottom; y++) std::fill_n(to.Line(y) + box.left, box.right - box.left, 0xff000000);
-    painter.Paint(from, box, {to.data.data(), to.width, to.height, to.width});
-}
-
 void Draw() {
     TellOutOfView();
     if (!window) return;
@@ -118,9 +112,9 @@ void Draw() {
     SDL_Surface* surface = SDL_GetWindowSurface(window);
     SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(shown.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
     bool failed = !surface || !drawn;
+    painter.Paint(list, changed, {shown.data.data(), width, height, width});
     std::vector<SDL_Rect> parts;
     for (auto& box : changed) {
-        Paint(list, box, shown);
         SDL_Rect part{box.left, box.top, box.right - box.left, box.bottom - box.top}, there = part;
         failed = failed || SDL_BlitSurface(drawn, &part, surface, &there);
         parts.push_back(part);
@@ -138,7 +132,7 @@ static Pixels Now() {
     picture.Clear(width, height);
     DrawScene(picture);
     Pixels pixels(width, height);
-    Paint(picture, {0, 0, width, height}, pixels);
+    painter.Paint(picture, {{0, 0, width, height}}, {pixels.data.data(), width, height, width});
     return pixels;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/drawing/software_painter.h"
 #include "engine/drawing/pixel_lines.h"
 #include "engine/drawing/polygon.h"
+#include "engine/drawing/stretched.h"
 #include <algorithm>
 #include <cmath>
 #include <cstring>
@@ -13,11 +14,18 @@ static SDL_Color Between(SDL_Color a, SDL_Color b, float part) {
     return {mix(a.r, b.r), mix(a.g, b.g), mix(a.b, b.b), mix(a.a, b.a)};
 }
 
-void SoftwarePainter::Paint(const DrawList& list, Box box, Target to) {
+void SoftwarePainter::Paint(const DrawList& list, const std::vector<Box>& areas, Target to) {
     target = to;
-    line.resize(target.width + 8);
+    line.resize(target.width);
+    painting++;
+    std::erase_if(still, [&](auto& each) { return each.second.seenIn + 100 < painting; });
+    for (const Box& area : areas) Paint(list, area.Cut({0, 0, target.width, target.height}));
+}
+
+void SoftwarePainter::Paint(const DrawList& list, Box area) {
+    for (int y = area.top; y < area.bottom; y++) std::fill_n(target.Line(y) + area.left, area.right - area.left, 0xff000000);
     for (const Quad& quad : list.quads) {
-        Box part = list.boxes[quad.clip].Cut(box).Cut({0, 0, target.width, target.height});
+        Box part = list.boxes[quad.clip].Cut(area);
         if (part.IsEmpty()) continue;
         const SDL_Vertex* c = quad.corners;
         bool upright = c[0].position.y == c[1].position.y && c[1].position.x == c[2].position.x &&
@@ -31,8 +39,11 @@ void SoftwarePainter::Paint(const DrawList& list, Box box, Target to) {
 
 // ---- upright ones
 
-/// First pixel whose centre is not left of (or above) the edge.
-static int FirstAfter(float edge) { return int(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f)); }
+/// The pixels whose centres lie between two corners.
+static DrawList::Box Between(const SDL_Vertex& upperLeft, const SDL_Vertex& lowerRight) {
+    auto first = [](float edge) { return int(std::ceil(std::clamp(edge, -1e6f, 1e6f) - 0.5f)); };
+    return {first(upperLeft.position.x), first(upperLeft.position.y), first(lowerRight.position.x), first(lowerRight.position.y)};
+}
 
 void SoftwarePainter::Upright(const Quad& quad, Box box) {
     SDL_Vertex a = quad.corners[0], b = quad.corners[2];    // upper left and lower right, after this:
@@ -42,14 +53,13 @@ void SoftwarePainter::Upright(const Quad& quad, Box box) {
         std::swap(a.tex_coord.y, b.tex_coord.y);
         std::swap(a.color, b.color);
     }
-    box = box.Cut({FirstAfter(a.position.x), FirstAfter(a.position.y), FirstAfter(b.position.x), FirstAfter(b.position.y)});
+    box = box.Cut(Between(a, b));
     if (box.IsEmpty()) return;
     int count = box.right - box.left;
     float width = b.position.x - a.position.x, height = b.position.y - a.position.y;
     bool oneColour = SameColour(a, b);
     auto lay = [&](int y, const uint32_t* from) {
-        SDL_Color tint = oneColour ? a.color : Between(a.color, b.color, (y + 0.5f - a.position.y) / height);
-        LayOver(target.Line(y) + box.left, from, count, tint);
+        LayOver(target.Line(y) + box.left, from, count, oneColour ? a.color : Between(a.color, b.color, (y + 0.5f - a.position.y) / height));
     };
 
     if (!quad.texture) {
@@ -58,55 +68,61 @@ void SoftwarePainter::Upright(const Quad& quad, Box box) {
         return;
     }
 
-    float textureWidth = std::abs(b.tex_coord.x - a.tex_coord.x), textureHeight = std::abs(b.tex_coord.y - a.tex_coord.y);
-    const Pixels& source = quad.texture->At(std::max(width / std::max(1e-3f, textureWidth * quad.texture->Width()),
-                                                     height / std::max(1e-3f, textureHeight * quad.texture->Height()))).InMemory();
+    auto scale = [](float size, float part, int pixels) { return size / std::max(1e-3f, std::abs(part) * pixels); };
+    const Pixels& source = quad.texture->At(std::max(scale(width, b.tex_coord.x - a.tex_coord.x, quad.texture->Width()),
+                                                     scale(height, b.tex_coord.y - a.tex_coord.y, quad.texture->Height()))).InMemory();
     float stepX = (b.tex_coord.x - a.tex_coord.x) * source.width / width;
     float stepY = (b.tex_coord.y - a.tex_coord.y) * source.height / height;
-    // Where the centres of the first pixel and line lie in the texture, counted between the centres of its pixels.
-    float x = a.tex_coord.x * source.width + (box.left + 0.5f - a.position.x) * stepX - 0.5f;
-    float y = a.tex_coord.y * source.height + (box.top + 0.5f - a.position.y) * stepY - 0.5f;
-
     bool asItIs = std::abs(stepX - 1) * count < 0.1f && std::abs(stepY - 1) * (box.bottom - box.top) < 0.1f;
-    int left = int(std::lround(x)), top = int(std::lround(y));
+    int left = int(std::lround(a.tex_coord.x * source.width + box.left - a.position.x));
+    int top = int(std::lround(a.tex_coord.y * source.height + box.top - a.position.y));
     if (asItIs && left >= 0 && left + count <= source.width && top >= 0 && top + box.bottom - box.top <= source.height) {
-        for (int row = box.top; row < box.bottom; row++) lay(row, source.Line(top++) + left);
+        for (int y = box.top; y < box.bottom; y++) lay(y, source.Line(top++) + left);
         return;
     }
 
-    // Only the part of the texture that belongs to the quad may be mixed in: pictures and glyphs have neighbours there.
-    auto [lowX, highX] = std::minmax({a.tex_coord.x * source.width, b.tex_coord.x * source.width});
-    auto [lowY, highY] = std::minmax({a.tex_coord.y * source.height, b.tex_coord.y * source.height});
-    int first = std::clamp(int(lowX + 0.01f), 0, source.width - 1);
-    int last = std::clamp(int(std::ceil(highX - 0.01f)) - 1, first, source.width - 1);
-    int highest = std::clamp(int(lowY + 0.01f), 0, source.height - 1);
-    int lowest = std::clamp(int(std::ceil(highY - 0.01f)) - 1, highest, source.height - 1);
-
-    int step = int(std::lround(stepX * 65536)), begin = int(std::lround(x * 65536));
-    auto [from, to] = StepsWithin(begin, step, count, first << 16, last << 16);
-    int before = step > 0 ? first : last, behind = step > 0 ? last : first;    // what is seen beyond the rims
-    auto column = [&](int i) { return std::clamp((begin + i * step) >> 16, first, last); };
-    auto [low, high] = std::minmax({from > 0 ? before : column(from), to < count ? behind : column(to - 1)});
-    high = std::min(high + 1, last);
-    // One more at the end, for the neighbour of the last pixel.
-    if (int(mixed.size()) < source.width + 1) mixed.resize(source.width + 1);
-    for (int row = box.top; row < box.bottom; row++, y += stepY) {
-        float at = std::clamp(y, float(highest), float(lowest));
-        int upper = int(at), lower = std::min(upper + 1, lowest);
-        MixLines(&mixed[low], source.Line(upper) + low, source.Line(lower) + low, high - low + 1, int((at - upper) * 256));
-        mixed[high + 1] = mixed[high];
-        std::fill_n(line.begin(), from, mixed[before]);
-        StretchLine(&line[from], to - from, mixed.data(), begin + from * step, step);
-        std::fill(line.begin() + to, line.begin() + count, mixed[behind]);
-        lay(row, line.data());
+    Stretched picture(source, a, b);
+    if (const Still* kept = KeepIfStill(quad, picture, Between(a, b))) {
+        for (int y = box.top; y < box.bottom; y++) lay(y, kept->pixels.Line(y - kept->area.top) + box.left - kept->area.left);
+        return;
     }
+    for (int y = box.top; y < box.bottom; y++) {
+        picture.DrawLine(y, box.left, count, line.data());
+        lay(y, line.data());
+    }
+}
+
+constexpr size_t mostKept = 5'000'000;    // pixels
+
+/// None for a picture that is small, or has just moved.
+const SoftwarePainter::Still* SoftwarePainter::KeepIfStill(const Quad& quad, Stretched& picture, Box area) {
+    area = area.Cut({0, 0, target.width, target.height});
+    if (area.Pixels() < 20'000) return nullptr;
+    Still& kept = still[quad.textureNumber];
+    bool moved = !std::equal(quad.corners, quad.corners + 4, kept.corners, [](const SDL_Vertex& a, const SDL_Vertex& b) {
+        return !std::memcmp(&a.position, &b.position, sizeof a.position) && !std::memcmp(&a.tex_coord, &b.tex_coord, sizeof a.tex_coord);
+    });
+    if (moved || kept.area != area) {
+        kept = {.area = area, .movedIn = painting};
+        std::copy_n(quad.corners, 4, kept.corners);
+    }
+    kept.seenIn = painting;
+    if (kept.movedIn == painting) return nullptr;
+    if (kept.pixels.IsEmpty()) {
+        size_t all = area.Pixels();
+        for (auto& [texture, other] : still) all += other.pixels.data.size();
+        if (all > mostKept) return nullptr;
+        kept.pixels = Pixels(area.right - area.left, area.bottom - area.top);
+        for (int y = area.top; y < area.bottom; y++) picture.DrawLine(y, area.left, area.right - area.left, kept.pixels.Line(y - area.top));
+    }
+    return &kept;
 }
 
 // ---- turned ones
 
 void SoftwarePainter::Turned(const Quad& quad, Box box) {
     for (const Polygon& polygon : Polygon::Of(quad)) {
-        Box area = polygon.Area().Cut(box);
+        Box area = box.Cut(polygon.Area());
         for (int y = area.top; y < area.bottom; y++) {
             auto [first, count] = polygon.DrawLine(y, area, line.data());
             if (count > 0) LayOver(target.Line(y) + first, line.data(), count, polygon.ColourAt(first + count * 0.5f, y + 0.5f));
