@@ -1,7 +1,9 @@
 #include "picture_test.h"
 #include "engine/drawing/scene_drawing.h"
+#include "engine/drawing/software_painter.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
+#include <SDL.h>
 
 TEST_CASE("only what changed is drawn anew, in areas of their own") {
     PictureTest scene(R"(
@@ -28,6 +30,37 @@ TEST_CASE("only what changed is drawn anew, in areas of their own") {
     scene.Find<Sprite>("last").Alpha(0.5f);
     CHECK(changed() == Boxes{first[0], {589, 279, 632, 322}});
     CHECK(changed() == Boxes());
+}
+
+TEST_CASE("a window that is drawn anew in parts shows the same as a picture drawn at once") {
+    PictureTest scene(R"(
+        { "name": "behind", "at": [2.6, 2.7, 5], "Sprite": { "picture": "quarters", "size": [500, 400] } },
+        { "name": "moving", "Sprite": { "picture": "framed" } },
+        { "name": "before", "at": [150, 30, -5], "angles": 20, "Sprite": { "picture": "quarters", "size": [300, 90], "colour": "#FFFFFF80" } })");
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    Screen::Open("a window that nobody sees", 800, 600, false);
+    SDL_Window* window = nullptr;
+    for (uint32_t number = 1; !window; number++) window = SDL_GetWindowFromID(number);
+    for (int frame = 0; frame < 20; frame++) {
+        scene.Find("moving").Position({frame * 40.5f - 400, frame * 7.0f, 0});
+        if (frame == 10) scene.Find("behind").Position({3.4f, 2.7f, 5});    // less than a pixel
+        if (frame == 15) scene.Find("before").Hide();
+        scene.Frame();
+        DrawList list;
+        list.Clear(800, 600);
+        DrawScene(list);
+        Pixels whole(800, 600);
+        SoftwarePainter().Paint(list, {{0, 0, 800, 600}}, {whole.data.data(), 800, 600, 800});
+        SDL_Surface* shown = SDL_GetWindowSurface(window);
+        int different = 0;
+        for (int y = 0; y < 600; y++)
+            for (int x = 0; x < 800; x++) {
+                uint8_t *a = static_cast<uint8_t*>(shown->pixels) + y * shown->pitch + x * 4, *b = reinterpret_cast<uint8_t*>(whole.Line(y) + x);
+                for (int part : {0, 1, 2}) different += std::abs(a[part] - b[part]) > 2;
+            }
+        CAPTURE(frame);
+        CHECK(different == 0);
+    }
 }
 
 TEST_CASE("a canvas lies over the scene, faded by its groups and cut by its clips") {
