@@ -52,13 +52,13 @@ constexpr Text privacyEnglish = {"Privacy", R"(
 <h2>What is stored</h2>
 <ul>
 <li>about you: your e-mail address and what you enter in the settings, the name of your device</li>
-<li>about each child: name, picture and gender, coins, badges, garden, how far it has come in the story and the games</li>
+<li>about each child: name, picture and gender, coins, badges, garden, how far they have come in the story and the games</li>
 <li>about each game and test: when it was played, every task with its answer and time</li>
 <li>about the app: which screens were opened and which errors occurred</li>
 <li>your messages to the help desk</li>
 </ul>
 <h2>What for</h2>
-<p>So that your child goes on where it stopped, so that you can see what it has learned, and so that we find errors.</p>
+<p>So that your child goes on where they stopped, so that you can see what they have learned, and so that we find errors.</p>
 <h2>How to delete it</h2>
 <p>In the app's settings you delete a child or your account with all that belongs to it. Messages to the help desk stay.
 Deleting the folder of the service deletes everything.</p>)"};

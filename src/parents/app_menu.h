@@ -17,7 +17,7 @@ class AppMenu : public TxSingleton<AppMenu> {
 public:
     static constexpr ServicePolicy policy{};
 
-    void OnTab();                      // it was only tapped: tells that it wants to be held
+    void OnTab();                      // it was only tapped: tells that it wants to be held, and stops the game while that is read
     void OnShowMenu() { SetActive(true); }
     void OnCloseMenu() { SetActive(false); }
 

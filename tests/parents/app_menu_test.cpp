@@ -43,6 +43,7 @@ TEST_CASE("a child's finger opens no menu: its tab wants to be held, but not bef
         Input::PointerUp(0, tab), app.Run(0.1f);
         CHECK(app.Find("blocker").IsShown() == each.opens);
         CHECK(app.Find("hold").IsShown() == each.tells);
+        CHECK(Clock::IsHeld());
     }
 }
 
