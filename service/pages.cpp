@@ -72,7 +72,7 @@ Kind antwortet.</p>
 <h2>Die Verbindung fehlt</h2>
 <p>Ihr Kind kann weiterspielen. Die App merkt sich alles und schickt es später ab.</p>
 <h2 id="email">Wozu brauchen wir Ihre E-Mail-Adresse?</h2>
-<p>Damit Sie sich auf einem anderen Gerät anmelden können und das Konto Ihres Kindes nicht verloren geht.</p>)"};
+<p>Damit wir wissen, wer Sie sind, falls Sie uns einmal schreiben. Es geht auch ohne.</p>)"};
 
 constexpr Text helpEnglish = {"Help", R"(
 <h2>How often should my child play?</h2>
@@ -82,7 +82,7 @@ constexpr Text helpEnglish = {"Help", R"(
 <h2>There is no connection</h2>
 <p>Your child can play on. The app keeps everything and sends it later.</p>
 <h2 id="email">What do we need your e-mail address for?</h2>
-<p>So that you can sign in on another device, and your child's account isn't lost.</p>)"};
+<p>So that we know who you are, should you ever write to us. It works without, too.</p>)"};
 
 static bool InEnglish(const Call& call) { return call.Query("lang") == "en"; }
 
