@@ -58,6 +58,11 @@ void m4g01g02_shelfitem::AlignTextToWordPart() {
     Tween(LocalMoveBy(textShownOnItem->object(), {std::clamp(-middle, -room, room), 0}), {.time = 1});
 }
 
+void m4g01g02_shelfitem::ShowHideSparkles(bool show, bool onlyDust) {
+    if (show) sparkles->Show(onlyDust ? dust : sparkle);
+    sparkles->emits = show;
+}
+
 void m4g01g02_shelfitem::SetGlow(bool glow) { Tween(FadeTo(*glowAnimation, glow), {.time = 1}); }
 
 // ---- a shelf
@@ -106,7 +111,7 @@ Task m4g01g02_shelfcontroller::MoveItem(Ref<m4g01g02_shelfitem> item, bool false
     co_await Seconds(1);
     Ref<Object> book = &item->object(), board = allShelfes[nextShelf];
     item->SetGlow(false);
-    item->ShowHideSparkles(true);
+    item->ShowHideSparkles(true, falseMove);
     TxUtility::PlayClipSafe(falseMove ? sfxMoveItemWrong : sfxMoveItem);
     constexpr float below = 40;
     Tween({MoveYTo(*book, board->Position().y - below), ScaleTo(*book, 1)}, {.time = 0.5f, .ease = Ease::ExpoIn});

@@ -18,7 +18,8 @@ public:
     void AlignTextToWordPart();
 
     void SetGlow(bool glow);
-    void ShowHideSparkles(bool show) { sparkles->emits = show; }
+    /// Behind a book that goes to the wrong shelf there is only dust.
+    void ShowHideSparkles(bool show, bool onlyDust = false);
     /// The ear is there while a touch lets the book call out its word.
     void ShowHideEar(bool show) { ear->Show(show); }
 
@@ -30,10 +31,11 @@ private:
     std::vector<std::string> randomBackgroundImages;    // never the same one twice in a row
     Ref<Sprite> randomBackgroundImage, glowAnimation;
     Ref<Particles> sparkles;
+    std::shared_ptr<const Picture> sparkle, dust;
     Ref<Object> ear;
 
     SCENE_VALUES(m4g01g02_shelfitem, Component, mode, textShownOnItem, randomBackgroundImages, randomBackgroundImage, glowAnimation,
-                 sparkles, ear)
+                 sparkles, sparkle, dust, ear)
 };
 
 /// A shelf at the left or right edge, with a label that says what belongs there. Every book gets onto the same board near the
