@@ -44,3 +44,13 @@ TEST_CASE("terms are accepted once") {
     CHECK(user.acceptedTermsAndPrivacy);
     CHECK(user.HasAcceptedCustomTerms("Bcc Disclaimer"));
 }
+
+TEST_CASE("a deleted account leaves no login behind, nor one that waits for its mail") {
+    BackendTest device;
+    device.SignIn();
+    REQUIRE(device.Wait(device.client().LoginEmail("mum@home.example")));
+    REQUIRE(device.Wait(device.client().User->Delete()));
+    CHECK_FALSE(device.client().LoggedIn());
+    CHECK_FALSE(TarnukAPI::HasStoredDeviceToken());
+    CHECK_FALSE(TarnukAPI::HasUnfinishedEmailMigration());
+}

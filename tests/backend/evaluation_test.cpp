@@ -8,6 +8,10 @@ TEST_CASE("an assessment comes back compared with other children, or with the re
     REQUIRE(compared);
     CHECK(compared->calculation > compared->basalNumber);
     CHECK(compared->Raw->calculation.percentileRank == compared->calculation);
+    TobixMathSummaryData summary;
+    summary.grade = 2;
+    summary.UpdateEval(*compared);
+    CHECK(ToJson(summary) == ToJson(*compared));
     TobixDeuEvaluationRequest reading{.grade = 2, .lesenScore = 40};
     CHECK(device.Wait(EvaluationTarnuk::EvaluateTobixDeu(reading))->lesen > 50);
 

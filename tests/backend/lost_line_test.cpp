@@ -22,7 +22,10 @@ TEST_CASE("what was given up goes out when the app comes back from a long sleep"
     PlayedTest tablet;
     tablet.CutLine();
     tablet.PlayGame(12);
+    tablet.Run(3.5f);
+    CHECK(tablet.Requests("/subuser/1").size() == 4);
     tablet.Settle();
+    CHECK(tablet.Requests("/subuser/1").size() == 3);
     CHECK(tablet.log.find("Could not save subuser, aborting!") != std::string::npos);
     App::GoAway(31 * 60);
     tablet.Frame(2);
@@ -166,6 +169,8 @@ TEST_CASE("what waits goes out with its own child only, and not for ever") {
     CHECK(tablet.child().gold == 180);
     CHECK(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({}, {}, {})));
     CHECK(tablet.Waiting() == 0);
+    REQUIRE(tablet.Wait(tablet.client().Subusers->Load()));
+    CHECK(Subuser::IsDemoUser());
     tablet.client().Subusers->UnselectActive();
     REQUIRE(tablet.Wait(tablet.client().Subusers->Load()));
 

@@ -37,7 +37,11 @@ TEST_CASE("an account of a kind that this app doesn't know goes back as it came"
     CHECK(account.UserAccountType == AccountSettings::UserAccountTypes::Default);
     CHECK(account.Gender == AccountSettings::GenderTypes::Male);
     CHECK(account.Job == AccountSettings::JobTypes::Sonstige);
-    CHECK(boost::json::parse(ToJson(account)).at("accountType") == "Zoo");
+    account.Job = AccountSettings::JobTypes::Lehrer;
+    auto written = boost::json::parse(ToJson(account));
+    CHECK(written.at("accountType") == "Zoo");
+    CHECK(written.at("gender") == "Male");
+    CHECK(written.at("job") == "Lehrer");
 }
 
 TEST_CASE("a played day tells what was played") {

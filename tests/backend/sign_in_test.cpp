@@ -31,6 +31,11 @@ TEST_CASE("a new device gets a login, signs with it, and has it at the next star
     REQUIRE(device.Wait(device.client().Login()));
     REQUIRE(device.Wait(device.client().User->Load()));
     CHECK(device.client().User->id > account);
+
+    device.client().RemoveAccountFromDevice();
+    Preferences().Set("TarnukAPI_DeviceToken", R"({"token": "half of it"})");
+    device.Restart();
+    CHECK_FALSE(device.client().DeviceToken());
 }
 
 TEST_CASE("a login that a former app had left moves to the protected store") {
