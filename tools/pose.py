@@ -68,9 +68,9 @@ def pose(svg, rig, clip, time):
         own = matrix(part["pivot"], moves.get(name, {}), time)
         return (place(part["parent"]) + " " if part.get("parent") else "") + own
 
-    width, height = float(root.get("width")), float(root.get("height"))
-    whole = matrix((width / 2, height), moves.get("", {}), time)
-    page = ET.Element(f"{{{SVG}}}svg", {"viewBox": f"{-width * .2} {-height * .15} {width * 1.4} {height * 1.2}"})
+    left, top, width, height = map(float, root.get("viewBox").split())
+    whole = matrix((left + width / 2, top + height), moves.get("", {}), time)
+    page = ET.Element(f"{{{SVG}}}svg", {"viewBox": f"{left - width * .2} {top - height * .15} {width * 1.4} {height * 1.2}"})
     for child in root:
         if child.tag == f"{{{SVG}}}defs":
             page.append(child)
@@ -85,6 +85,7 @@ def pose(svg, rig, clip, time):
             sys.exit(f"no group '{shown}' for part '{name}'")
         alpha = at(track["alpha"], time)[0] if "alpha" in track else 1
         holder = ET.SubElement(stage, f"{{{SVG}}}g", {"transform": place(name), "opacity": str(alpha)})
+        groups[shown].attrib.pop("display", None)
         holder.append(groups[shown])
     return ET.tostring(page)
 

@@ -1,6 +1,8 @@
+#include "app/texts.h"
 #include "engine/drawing/text.h"
 #include "reward_test.h"
 #include "rewards/garden/coin_game_icon.h"
+#include "rewards/garden/garden_items.h"
 #include "rewards/garden/garden_text.h"
 #include "rewards/garden/garden_visitor.h"
 
@@ -123,6 +125,36 @@ TEST_CASE("a plant takes a colour of its own, the whole house shares one") {
     tapFirstColour();
     CHECK(garden.KeptText().starts_with(red));
     CHECK(garden.KeptText().find("Sky 03,wall_010_stone," + red) == std::string::npos);
+}
+
+TEST_CASE("all that is offered has a name and a price, grows and moves, and takes a colour") {
+    GardenTest garden;
+    auto items = garden.Find("items").AllBelow<CoinGameItem>(Hidden::Included);
+    CHECK(items.size() == GardenItems::All().size());
+    for (CoinGameItem* item : items) {
+        CAPTURE(item->itemName);
+        CHECK(item->cost > 0);
+        CHECK(LocManTextManager::instance().GetStringForId(item->itemName) != "text missing");
+        auto& figure = item->Need<Character>().Shown();
+        REQUIRE(figure);
+        CHECK((figure->ClipNamed("grow") && figure->ClipNamed("idle")));
+        CHECK(std::ranges::any_of(figure->parts, [](auto& part) { return part.name.starts_with("color_"); }));
+    }
+}
+
+TEST_CASE("nobody is led to build in the air or on a roof; what stands there all the same is carried by a cloud") {
+    GardenTest garden("9,9,9,256;Sky 01,wall_010_stone,1,2,3,256;Sky 02,wall_010_stone,1,2,3,256;Sky 07,roof_016_stone,1,2,3,256;"
+                      "Sky 12,wall_010_stone,1,2,3,256;Sky 20,wall_010_stone,1,2,3,256;");
+    garden.Play("tap Sky 03");
+    struct { const char* place; bool invites, hasCloud; } cases[] = {
+        {"Sky 01", false, false}, {"Sky 04", true, false}, {"Sky 06", true, false},   {"Sky 07", false, false},
+        {"Sky 08", false, false}, {"Sky 12", false, true}, {"Sky 17", true, false},   {"Sky 20", false, true},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.place);
+        CHECK(garden.Find(c.place).Child("Free")->IsShown() == c.invites);
+        CHECK(garden.Find(c.place).Child("Cloud")->IsShown() == c.hasCloud);
+    }
 }
 
 TEST_CASE("behind the last place of the garden comes the first") {

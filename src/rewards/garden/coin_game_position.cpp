@@ -7,7 +7,15 @@ void CoinGamePosition::Created() {
     free = {Need<PressArea>().size, Need<PressArea>().centre};
 }
 
-void CoinGamePosition::Invite(bool on) { object().Child("Free")->Show(on && IsReady()); }
+bool CoinGamePosition::IsCarried() const {
+    CoinGameItem* below = standsOn ? standsOn->Item() : nullptr;
+    return !standsOn || (below && below->itemType != CoinGameItem::Roof);
+}
+
+void CoinGamePosition::Invite(bool on) {
+    object().Child("Free")->Show(on && IsReady());
+    if (Object* cloud = object().Child("Cloud")) cloud->Show(Item() && !IsCarried());
+}
 
 CoinGameItem* CoinGamePosition::Item() const { return Content().GetBelow<CoinGameItem>(Hidden::Included); }
 

@@ -12,10 +12,11 @@ public:
     enum Type { plant, house } positionType = plant;    // the menu that a free one opens
 
     void highlight(bool on) { object().Child("Frame")->Show(on); }
-    void Invite(bool on);                    // as far as something could stand there
+    /// As far as something could stand there. What stands in the air already gets a cloud below it.
+    void Invite(bool on);
 
     CoinGameItem* Item() const;              // none: it is free
-    bool IsReady() const { return !Item() && (!standsOn || standsOn->Item()); }    // for something to stand there
+    bool IsReady() const { return !Item() && IsCarried(); }    // for something to stand there
     CoinGameItem& Place(const CoinGameItem& item);    // a copy of that
     void Clear();
 
@@ -26,9 +27,10 @@ private:
     void Dropped(const Press&, Object& piece) override { Brought.Raise(*this, piece); }
     void Fit();
 
+    bool IsCarried() const;                  // by the earth, or by a wall
     Object& Content() const { return *object().Child("Content"); }
 
-    Ref<CoinGamePosition> standsOn;          // walls without a wall below them are possible, but nobody is led to that
+    Ref<CoinGamePosition> standsOn;          // walls in the air are possible, but nobody is led to that
     struct { Vec2 size, centre; } free;      // its area to press while nothing stands there
 
     SCENE_VALUES(CoinGamePosition, Component, positionType, standsOn)
