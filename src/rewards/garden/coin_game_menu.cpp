@@ -81,5 +81,7 @@ void CoinGameMenu::Scroll(int direction) {
 void CoinGameMenu::EveryFrame() {
     FitCards();
     bool isLonger = menuContent->Need<Rectangle>().Size().x > mScrollableArea->Need<Rectangle>().Size().x;
-    for (auto& arrow : arrows) arrow->Show(isLonger);
+    constexpr float almost = 0.001f;
+    toBegin->Show(isLonger && mScrollableArea->Place().x > almost);
+    toEnd->Show(isLonger && mScrollableArea->Place().x < 1 - almost);
 }

@@ -36,9 +36,9 @@ private:
     Ref<Rectangle> shelf;                       // all that can be scrolled
     Ref<Object> shop;                           // the way back from the colours
     Ref<Object> purse;                          // tells how many coins are left
-    std::vector<Ref<Object>> arrows;            // to scroll, while there is more than can be seen
+    Ref<Object> toBegin, toEnd;                     // to scroll, as far as there is more
     std::vector<Colour> menuitemsColors;
 
     SCENE_VALUES(CoinGameMenu, Component, Scroll, items, mScrollableArea, menuContent, mSpritePlant, mSpriteHammer, mSpriteBrush,
-                 shelf, shop, purse, arrows, menuitemsColors)
+                 shelf, shop, purse, toBegin, toEnd, menuitemsColors)
 };

@@ -1,5 +1,5 @@
 #include "rewards/garden/garden_items.h"
-#include "app/resource.h"
+#include "engine/assets/assets.h"
 #include "engine/data/table.h"
 #include "engine/data/text.h"
 #include "rewards/garden/coin_game_item.h"
@@ -7,7 +7,7 @@
 COMPONENT(GardenItems)
 
 std::vector<GardenItems::Row> GardenItems::All() {
-    auto table = TxResource::Load<TextAsset>("tx/garden/items");
+    auto table = Assets::Find<TextAsset>("tx/garden/items");
     return table ? ReadRows<Row>(table->text, {{"id", &Row::id}, {"cost", &Row::cost}}) : std::vector<Row>();
 }
 
