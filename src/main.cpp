@@ -15,6 +15,7 @@ constexpr const char* usage = R"(training [OPTION...]
   --content DIR      the content; usually beside the program
   --script FILE      act like a person, one step a line
   --headless         no window, no sound, simulated clock
+  --record FILE.wav  what would be heard in a headless run
   --size WxH         of the window
   --link ADDRESS     as if the app was opened by that link
   --autopilot SPEED  plays all scenes by itself, 1 to 100 times as fast, and shows what went wrong
@@ -27,7 +28,7 @@ std::string ReadOptions(int count, char** words, Options& options) {
     const std::map<std::string_view, std::string*> texts{
         {"--scene", &options.scene},     {"--settings", &options.settings}, {"--data", &options.data},
         {"--content", &options.content}, {"--script", &options.script},     {"--link", &options.link},
-        {"--autopilot", &autopilot},
+        {"--record", &options.record},   {"--autopilot", &autopilot},
     };
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];
@@ -66,5 +67,7 @@ int main(int count, char** words) {
     bool reading = TxGameModuleManager::gameModule() != VelmorSettings::GameModule::Ravolin;
     if (options.data.empty()) options.data = DesktopDataFolder(reading ? "training/reading" : "training/math");
     App::Begin(options);
-    return App::Run();
+    int code = App::Run();
+    App::End();
+    return code;
 }

@@ -9,6 +9,7 @@ struct Options {
     std::string settings;           // --settings FILE: the build settings
     std::string script;             // --script FILE: acts like a person
     std::string content;            // --content DIR: the bundles
+    std::string record;             // --record FILE: a headless run writes there what would be heard
     std::string link;               // the address that the app was opened with
     bool headless = false;          // --headless: no window, silent sound, simulated clock
     int width = 1280, height = 720;

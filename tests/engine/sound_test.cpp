@@ -85,6 +85,37 @@ TEST_CASE("a new clip replaces a delayed start; a one-shot removes itself") {
     CHECK(Sound::All().size() == before);
 }
 
+TEST_CASE("a clip is heard from its first to its last moment, and does not click when it is stopped") {
+    Clips clips;
+    std::string file = clips.folder / "heard.wav";
+    {
+        SceneTest test(scene);
+        Sound::Open(file);
+        auto& voice = test.Find<SoundSource>("voice");
+        voice.Play(clips.rising);
+        test.Run(2.5f);
+        voice.Play(clips.rising);
+        test.Run(1);
+        voice.Stop();
+        test.Run(0.5f);
+    }
+    SF_INFO info{};
+    SNDFILE* in = sf_open(file.c_str(), SFM_READ, &info);
+    std::vector<float> heard(info.frames * info.channels);
+    sf_readf_float(in, heard.data(), info.frames);
+    sf_close(in);
+    auto at = [&](double seconds) { return heard[size_t(seconds * info.samplerate) * info.channels]; };
+    CHECK(info.frames == 4 * info.samplerate);
+    float full = at(1) * 2, steepest = 0;
+    CHECK(full > 0.5f);
+    CHECK(at(0.1) == doctest::Approx(full * 0.05).epsilon(0.02));
+    CHECK(at(1.99) == doctest::Approx(full * 0.995).epsilon(0.002));
+    for (size_t i = size_t(3 * info.samplerate); i + 1 < size_t(info.frames); i++)
+        steepest = std::max(steepest, std::abs(heard[(i + 1) * info.channels] - heard[i * info.channels]));
+    CHECK(steepest < full * 0.01f);
+    CHECK(at(3.7) == 0);
+}
+
 TEST_CASE("the latest samples are those that are heard now") {
     Clips clips;
     SceneTest test(scene);

@@ -161,7 +161,7 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
 
 TEST_CASE("both faces are glad with the child, or curious, and one of them says so in its language") {
     struct { int language; bool happy; const char* said; } cases[] = {
-        {1, true, "praise_#_de"}, {1, false, "comfort_#_de"}, {2, true, "praise_#_en"}, {3, false, "comfort_#_en"}, {4, true, "praise_#_de"},
+        {1, true, "praise__de"}, {1, false, "comfort__de"}, {2, true, "praise__en"}, {3, false, "comfort__en"}, {4, true, "praise__de"},
     };
     for (auto& each : cases) {
         CAPTURE(each.said);
@@ -169,7 +169,7 @@ TEST_CASE("both faces are glad with the child, or curious, and one of them says 
         LocManTextManager::instance().currentLanguageIndex = each.language;
         test.Hud().SetFaces(each.happy, 2);
         std::string said = Sound::All().back()->clip->name;
-        said[said.find('_') + 1] = '#';
+        std::erase_if(said, [](unsigned char c) { return std::isdigit(c); });
         CHECK(said == each.said);
         for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying(each.happy ? "happy" : "curious"));
         test.Run(2.1f);

@@ -1,5 +1,4 @@
 #include "engine/sound/sound.h"
-#include "engine/app.h"
 #include "engine/assets/assets.h"
 #include "engine/clock.h"
 #include "engine/log.h"
@@ -92,6 +91,7 @@ void SoundSource::Step(float time) {
     if (loop) {
         place = clip->length > 0 ? std::fmod(place, clip->length) : 0;
     } else {
+        Speaker::LetRing(*this);
         Stop();
         place = clip->length;
         ended = true;
@@ -147,9 +147,9 @@ void GroupVolume(SoundSource::Group group, float decibels) {
     groupGain[int(group)] = decibels <= -60 ? 0 : std::pow(10.0f, decibels / 20);
 }
 
-void Open() {
-    audible = !App::Started().headless;
-    if (audible) Speaker::Open();
+void Open(const std::string& record) {
+    audible = true;
+    Speaker::Open(record);
 }
 void Close() {
     if (audible) Speaker::Close();
@@ -163,11 +163,12 @@ void Step() {
     bool anyHold = IsHeld();
     for (SoundSource* source : sources) {
         bool held = anyHold && !source->object().RunsWithoutTimeScale();
-        if (!held) source->Step(Clock::RealFrameTime());
-        if (!audible || (!source->IsPlaying() && !source->IsPaused())) continue;
         float gain = source->muted ? 0 : std::clamp(source->volume, 0.0f, 1.0f) * groupGain[int(source->group)];
-        Speaker::Follow(*source, gain, held);
+        // Heard first, moved on then: a clip's first sound may last less than a frame.
+        if (audible && (source->IsPlaying() || source->IsPaused())) Speaker::Follow(*source, gain, held);
+        if (!held) source->Step(Clock::RealFrameTime());
     }
+    if (audible) Speaker::Step(Clock::RealFrameTime());
 }
 
 } // namespace Sound

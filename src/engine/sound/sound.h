@@ -71,7 +71,7 @@ void LetGoAll();
 void GroupVolume(SoundSource::Group group, float decibels);
 
 // for the frame loop:
-void Open();          // without a device everything behaves alike, in silence
+void Open(const std::string& record = {});    // without a device, or unopened, everything behaves alike, in silence
 void Close();
 void Step();
 void Background(bool in);

@@ -1,6 +1,7 @@
 #include "engine/sound/speaker.h"
 #include "engine/log.h"
 #include "engine/sound/stream.h"
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
@@ -23,6 +24,11 @@ struct Voice {
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 std::map<SoundSource*, Voice> voices;
+std::vector<std::pair<Voice, float>> leaving;    // without their source, and how many seconds they may still sound
+
+constexpr int recordRate = 48000;
+SNDFILE* recording = nullptr;
+double unrecorded = 0;            // frames that are due
 
 bool Fill(Voice& voice, ALuint buffer) {
     std::vector<float> samples = voice.stream->Read(sf_count_t(voice.stream->Rate() * piece));
@@ -55,11 +61,36 @@ void Begin(Voice& voice, float place) {
         if (!Fill(voice, buffer)) break;
 }
 
+void Delete(Voice& voice) {
+    alDeleteSources(1, &voice.source);
+    alDeleteBuffers(pieces, voice.buffers);
+}
+
+void Leave(std::map<SoundSource*, Voice>::iterator voice, float seconds) {
+    leaving.emplace_back(std::move(voice->second), seconds);
+    voices.erase(voice);
+}
+
+void Record(float time) {
+    unrecorded += time * recordRate;
+    std::vector<float> samples(size_t(unrecorded) * 2);
+    unrecorded -= double(samples.size() / 2);
+    alcRenderSamplesSOFT(device, samples.data(), ALCsizei(samples.size() / 2));
+    sf_writef_float(recording, samples.data(), sf_count_t(samples.size() / 2));
+}
+
 } // namespace
 
-void Speaker::Open() {
-    device = alcOpenDevice(nullptr);
-    context = device ? alcCreateContext(device, nullptr) : nullptr;
+void Speaker::Open(const std::string& record) {
+    const ALCint asRecorded[] = {ALC_FREQUENCY, recordRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
+                                 ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, 0};
+    if (!record.empty()) {
+        SF_INFO info{.samplerate = recordRate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
+        recording = sf_open(record.c_str(), SFM_WRITE, &info);
+        if (!recording) return LogError("Can't record to {}: {}", record, sf_strerror(nullptr));
+    }
+    device = recording ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
+    context = device ? alcCreateContext(device, recording ? asRecorded : nullptr) : nullptr;
     if (!context || !alcMakeContextCurrent(context)) {
         LogWarning("No sound device: the app runs in silence.");
         Close();
@@ -70,11 +101,15 @@ void Speaker::Open() {
 
 void Speaker::Close() {
     while (!voices.empty()) Silence(*voices.begin()->first);
+    for (auto& [voice, seconds] : leaving) Delete(voice);
+    leaving.clear();
     alcMakeContextCurrent(nullptr);
     if (context) alcDestroyContext(context);
     if (device) alcCloseDevice(device);
+    if (recording) sf_close(recording);
     context = nullptr;
     device = nullptr;
+    recording = nullptr;
 }
 
 void Speaker::Pause(bool pause) {
@@ -83,12 +118,29 @@ void Speaker::Pause(bool pause) {
     if (device && pauseDevice && resumeDevice) pause ? pauseDevice(device) : resumeDevice(device);
 }
 
+void Speaker::Step(float time) {
+    if (recording) Record(time);
+    std::erase_if(leaving, [&](auto& one) {
+        auto& [voice, seconds] = one;
+        ALint state = 0;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        if (state == AL_PLAYING && (seconds -= time) > 0) return false;
+        Delete(voice);
+        return true;
+    });
+}
+
 void Speaker::Silence(SoundSource& source) {
-    auto found = voices.find(&source);
-    if (found == voices.end()) return;
-    alDeleteSources(1, &found->second.source);
-    alDeleteBuffers(pieces, found->second.buffers);
-    voices.erase(found);
+    auto voice = voices.find(&source);
+    if (voice == voices.end()) return;
+    alSourcef(voice->second.source, AL_GAIN, 0);    // the device fades to it: a wave that is cut off would click
+    Leave(voice, 0.1f);
+    source.heard = nullptr;
+}
+
+void Speaker::LetRing(SoundSource& source) {
+    auto voice = voices.find(&source);
+    if (voice != voices.end()) Leave(voice, piece * pieces);
     source.heard = nullptr;
 }
 
@@ -105,11 +157,14 @@ void Speaker::Follow(SoundSource& source, float gain, bool held) {
     }
     if (!voice.stream->IsOpen()) return;
     voice.loops = source.loop;
-    alSourcef(voice.source, AL_GAIN, gain);
+    bool stands = held || source.pitch <= 0 || source.state == SoundSource::State::Paused;
+    ALfloat former = 0;
+    alGetSourcef(voice.source, AL_GAIN, &former);
+    alSourcef(voice.source, AL_GAIN, stands ? 0 : gain);
     ALint state = 0;
     alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-    if (held || source.pitch <= 0 || source.state == SoundSource::State::Paused) {
-        if (state == AL_PLAYING) alSourcePause(voice.source);
+    if (stands) {
+        if (state == AL_PLAYING && former == 0) alSourcePause(voice.source);    // once it has faded
         return;
     }
     alSourcef(voice.source, AL_PITCH, source.pitch);

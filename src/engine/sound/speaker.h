@@ -3,11 +3,15 @@
 
 /// The sound device. What is heard follows the sources' own place in time; a source never depends on it.
 struct Speaker {
-    static void Open();
+    /// With a file to record to there is no device: what would be heard is written there, in step with `Step`.
+    static void Open(const std::string& record);
     static void Close();
     static void Pause(bool pause);
+    static void Step(float time);
 
     /// Makes audible what the source says of itself: clip, place, volume, pitch, held or not.
     static void Follow(SoundSource& source, float gain, bool held);
     static void Silence(SoundSource& source);
+    /// The source has reached its clip's end; what the device still has of it is heard.
+    static void LetRing(SoundSource& source);
 };
