@@ -101,7 +101,9 @@ TEST_CASE("a child draws plants to their places, and colours to the plants") {
 TEST_CASE("a menu opens where the child left it") {
     GardenTest garden;
     auto& view = garden.Find<ScrollView>("view");
+    CHECK(!garden.Find("shelf").Child("back")->IsShown());    // there is nothing to the left
     garden.Play("tap shelf/on");
+    CHECK(garden.Find("shelf").Child("back")->IsShown());
     float left = view.Place().x;
     CHECK(left > 0);
     garden.Play("tap Sky 07");
