@@ -92,6 +92,7 @@ TEST_CASE("a device asks only for the results that it lacks") {
     Subusers& children = *tablet.client().Subusers;
     REQUIRE(tablet.Wait(children.CreateSubuser("Tom", 1, Subuser::Male)));
     tablet.Ask("DELETE", "/test/requests");
+    std::ranges::reverse(tablet.child().Data.Ravolin.data);    // as when the first one was sent later
     REQUIRE(tablet.Wait(children.LoadData<RavolinSummaryData>()));
     REQUIRE(tablet.Wait(children.LoadDates()));
     CHECK(tablet.Requests("/data/all/ravolin").at(0).at("query") == "?firstIds=1%2c0&lastIds=2%2c0&subuserIds=1%2c2");

@@ -208,8 +208,10 @@ TEST_CASE("a result that the service refuses is tried less and less often, and n
     PlayedTest tablet;
     tablet.Behave(R"({"path": "/prod_v5/data/1/ravolin", "answer": 400})");
     tablet.PlayGame(12);
+    tablet.Run(12);
+    CHECK(tablet.Requests("/data/1/ravolin").size() == 3);
     tablet.Settle();
-    CHECK(tablet.Requests("/data/1/ravolin").size() == 6);
+    CHECK(tablet.Requests("/data/1/ravolin").size() == 3);
     std::vector<int> asked;
     for (int day = 1; tablet.Waiting() > 0; day++) {
         App::GoAway(86400);

@@ -113,6 +113,10 @@ TEST_CASE("the play history holds each game once, the last one at the end") {
     for (auto game : {"m4g05", "m4g01", "m4g05"}) SetPlayedGamesAddCurrentScene(test.child, game);
     CHECK(test.child.Settings.Sipuna().playedGames == ",m4g01,m4g05");
     CHECK(GetPlayedGames(test.child) == std::vector<std::string>{"m4g01", "m4g05"});
+
+    std::string& games = test.child.Settings.Sipuna().playedGames = "";
+    for (auto game : {"m4g05", "m4g05"}) SetPlayedGamesAddCurrentSceneTrainingplanTest(test.child, game);
+    CHECK(games == "m4g05,m4g05");
 }
 
 TEST_CASE("a story begins where a child stood before there were stories") {
@@ -124,6 +128,9 @@ TEST_CASE("a story begins where a child stood before there were stories") {
         CHECK(story.GetLastPickedStoryProgress().currentDay == c.day);
         CHECK(story.GetStoryProgressById(0).finishedCount == c.finished);
     }
+    auto odd = JsonTarnuk::FromJson<TobixStoryData>(R"({"lastPickedStoryId": -1, "storyProgress": [{"storyId": 0, "currentDay": 0}]})");
+    CHECK(odd->GetLastPickedStoryProgress().currentDay == 1);
+    CHECK(odd->storyProgress.size() == 1);
 }
 
 TEST_CASE("a school has a say in all children of its account, and in its own at home") {

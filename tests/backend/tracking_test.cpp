@@ -48,7 +48,8 @@ TEST_CASE("the journey is told in its order, but not that of staff") {
 
     device.SignIn();
     device.Load("TxStartup", R"({ "objects": [] })");
-    device.Events();
+    App::GotFocus.Raise();
+    CHECK(device.Events() == "SceneChanged TxMainMenu TxStartup \nAppResume -1  \n");
     play();
     CHECK(device.Events() == "AppPause   \nAppResume 3  \nSceneChanged TxStartup TxMainMenu \nShowMessagebox Systeminfo  \n"
                              "SwitchMessageboxPanel page2  \nCloseMessagebox Systeminfo  \n");
