@@ -1,16 +1,22 @@
 #include "../engine/interface/touch_test.h"
+#include "engine/assets/assets.h"
 #include "engine/drawing/sprite.h"
 #include "framework/buttons/generic_button.h"
 #include "framework/buttons/generic_mouse_down_event.h"
 #include "framework/buttons/tobix_button.h"
+#include <SDL_filesystem.h>
 
 namespace {
 
 struct ButtonTest : TouchTest {
-    explicit ButtonTest(const std::string& components) : TouchTest(R"({
-        "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ],
-        "objects": [ { "name": "button", "at": [600, 450], "scale": 0.5, "PressArea": {}, "Sprite": {}, )" + components + R"( },
-                     { "name": "pressed", "active": false }, { "name": "elsewhere", "at": [100, 100] } ] })") {}
+    explicit ButtonTest(const std::string& components) : TouchTest(R"({ "objects": [] })") {
+        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Load("button", R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ],
+            "objects": [ { "name": "button", "at": [600, 450], "scale": 0.5, "PressArea": {}, "Sprite": {}, )" + components + R"( },
+                         { "name": "pressed", "active": false }, { "name": "elsewhere", "at": [100, 100] } ] })");
+        Frame();
+    }
+    size_t Sounds() { return Sound::All().size(); }
     float Scale() { return Find("button").Scale().x; }
     int clicks = 0;
 };
@@ -18,9 +24,10 @@ struct ButtonTest : TouchTest {
 } // namespace
 
 TEST_CASE("a button tells of each release once, shrinks under the finger and springs back") {
-    ButtonTest test(R"("GenericButton": {})");
+    ButtonTest test(R"("GenericButton": { "cSound": "tx/sfx/shared_click" })");
     test.Find<GenericButton>("button").MouseDown.Add(nullptr, [&] { test.clicks++; });
     test.Press("button");
+    CHECK(test.Sounds() == 1);
     test.Run(0.3f);
     CHECK(test.Scale() == doctest::Approx(0.335));
     test.LetGo("elsewhere");
@@ -72,11 +79,14 @@ TEST_CASE("a picture button shows another picture for half a second, and takes n
 
 TEST_CASE("a place to tap tells of the press or of the release") {
     for (bool atPress : {true, false}) {
-        ButtonTest test(fmt::format(R"("GenericMouseDownEvent": {{ "useOnMouseDownInsteadOfUp": {} }})", atPress));
+        ButtonTest test(fmt::format(R"("GenericMouseDownEvent": {{ "cSound": "tx/sfx/shared_click", "useOnMouseDownInsteadOfUp": {} }})", atPress));
+        test.Tap("button");
+        CHECK(test.Sounds() == 0);    // nobody waits for it
         test.Find<GenericMouseDownEvent>("button").MouseDown.Add(nullptr, [&] { test.clicks++; });
         test.Press("button");
         CHECK(test.clicks == atPress);
         test.LetGo("elsewhere");
         CHECK(test.clicks == 1);
+        CHECK(test.Sounds() == 1);
     }
 }

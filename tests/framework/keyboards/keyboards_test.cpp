@@ -32,7 +32,10 @@ struct LetterTest : TouchTest {
 
 TEST_CASE("letters are written, one capital after shift, no more than allowed") {
     LetterTest test;
-    test.Type({"shift", "ö", "ß", "a"});
+    test.Type({"shift", "ö"});
+    test.Frame();
+    CHECK(std::ranges::any_of(Sound::All(), [](auto* source) { return source->IsPlaying(); }));
+    test.Type({"ß", "a"});
     CHECK(test.log.find("exceeded") == test.log.npos);
     test.Tap("b");
     CHECK(test.log.find("Input exceeded maxChars") != test.log.npos);
@@ -47,6 +50,12 @@ TEST_CASE("letters are written, one capital after shift, no more than allowed") 
     test.keyboard->deleteDeletesFullText = true;
     test.Tap("delete");
     CHECK(test.Answer().Words() == "");
+
+    // Another field begins anew.
+    test.Type({"a", "b", "shift"});
+    test.keyboard->OnAttachInputField(test.Answer());
+    test.Tap("c");
+    CHECK(test.Answer().Words() == "c");
 }
 
 TEST_CASE("a blocked keyboard changes nothing") {
@@ -56,9 +65,11 @@ TEST_CASE("a blocked keyboard changes nothing") {
     test.Type({"b", "delete", "toggle"});
     CHECK(test.Answer().Words() == "a");
     CHECK(test.keyboard->GetKeyByText("shift"));
+    test.Tap("return");
+    CHECK(test.told == "a enter ");
     test.keyboard->OnInputEnabled(false, QaKeyboard::SpecialKeys::Enter);
     test.Tap("return");
-    CHECK(test.told == "a ");
+    CHECK(test.told == "a enter ");
     test.keyboard->OnInputEnabled(true);
     test.Type({"b", "toggle"});
     CHECK(test.Answer().Words() == "ab");
@@ -118,5 +129,14 @@ TEST_CASE("stones tell their digit or sign, real keys push them") {
     Input::KeyUp(Key::Keypad3);
     test.Frame(2);
     CHECK(told == "7/7 -1/+ 3/3 ");
+
+    Object& stone = test.Find("2");
+    for (float height : {0, 5}) {
+        test.Find<StoneKeyboard>("row").p_hoverEnabled(height > 0);
+        test.Move("7");
+        test.Move("2");
+        test.Run(0.6f);
+        CHECK(stone.LocalPosition().y == height);
+    }
     CHECK(test.log == "");
 }

@@ -64,4 +64,5 @@ TEST_CASE("numbers and calculations are spoken clip by clip") {
     voice.PlayNumberAsAudio(6);    // in place of what it was saying
     test.Run(0.7f);
     CHECK(voice.playAudioFinished);
+    CHECK_FALSE(source.IsPlaying());
 }
