@@ -1,7 +1,9 @@
 #include "../engine/interface/touch_test.h"
+#include "engine/assets/assets.h"
 #include "engine/random.h"
 #include "framework/tasks/additions.h"
 #include "framework/tasks/drag_and_drop.h"
+#include <SDL_filesystem.h>
 #include <fmt/format.h>
 
 TEST_CASE("additions keep to their ranges and carries, and none of the last tasks comes again") {
@@ -33,6 +35,15 @@ TEST_CASE("additions keep to their ranges and carries, and none of the last task
     }
 }
 
+TEST_CASE("greater sums come more often") {
+    Random().Seed(1);
+    TobixMath math;
+    double sums = 0;
+    constexpr int anyCarry = 1;
+    for (int i = 0; i < 5000; i++) sums += math.GetProperCalculationAddition(1000, 1000, 0, 1000, anyCarry, 0, true).sum;
+    CHECK(sums / 5000 == doctest::Approx(625).epsilon(0.02));
+}
+
 TEST_CASE("ranges with few additions repeat one, and those without any say so") {
     TobixMath math;
     for (int i = 0; i < 5; i++) CHECK(math.GetCalculationAddition(1, 1, 2, 0, false, 3, false).sum == 2);
@@ -42,10 +53,13 @@ TEST_CASE("ranges with few additions repeat one, and those without any say so") 
 }
 
 TEST_CASE("a dragged piece goes into a free slot, changes places where it may, and goes back otherwise") {
-    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+    TouchTest scene(R"({ "objects": [] })");
+    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    scene.Load("order", R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
         { "name": "start", "at": [-900, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": { "swappable": true }, "children": [
             { "name": "piece", "Rectangle": { "size": [150, 150] }, "UiDragObject": { "temporaryDragParent": "above" } } ] },
-        { "name": "free", "at": [-300, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": {} },
+        { "name": "free", "at": [-300, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": { "pop": "tx/sfx/success_big" } },
+        { "name": "closed", "at": [-300, 400], "Rectangle": { "size": [200, 200] }, "UiDragSlot": { "ignoreDrop": true } },
         { "name": "full", "at": [300, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": {}, "children": [
             { "name": "other", "Rectangle": { "size": [150, 150] }, "UiDragObject": { "temporaryDragParent": "above" } } ] },
         { "name": "above" } ] } ] })");
@@ -66,8 +80,12 @@ TEST_CASE("a dragged piece goes into a free slot, changes places where it may, a
     scene.LetGo("above");
     scene.Run(0.3f);
 
+    auto isHeard = [] { return std::ranges::any_of(Sound::All(), [](auto* source) { return source->IsPlaying(); }); };
     CHECK(drag("piece", "full") == "start");
+    CHECK(drag("piece", "closed") == "start");
+    CHECK_FALSE(isHeard());
     CHECK(drag("piece", "free") == "free");
+    CHECK(isHeard());
     CHECK(drag("piece", "start") == "start");
     CHECK(drag("other", "start") == "start");
     CHECK(scene.Find("piece").Parent()->name == "full");

@@ -60,6 +60,27 @@ TEST_CASE("a box rests until it is shown, and forgets everything when it is hidd
     CHECK(test.log == "");
 }
 
+TEST_CASE("a card of points pales when it was wrong; what is set for it alone stays when it is hidden") {
+    TouchTest test(SceneWith(R"("DotBox": { "kind": "box20" })", ""));
+    auto& box = test.Find<DotBox>("box");
+    box.object().Show();
+    box.object().Scale(0.5f);
+    CHECK(box.p_width() == 50);
+    box.p_borderColor({1, 1, 1, 0.5f});
+    box.p_transparentPoints = 3;
+    box.p_TrennStrich = 4;
+    box.ShowBadBorder();
+    CHECK(box.p_borderColor() == Colour(0.972f, 0.352f, 0.352f, 0.5f));
+    CHECK(box.p_sprite_background->Alpha() == 0.33f);
+    box.ShowGoodBorder();
+    CHECK(box.p_borderColor() == Colour(0.24f, 0.874f, 0.36f, 0.5f));
+    CHECK(box.p_sprite_background->Alpha() == 0.33f);
+    box.object().Hide();
+    CHECK(box.p_sprite_background->Alpha() == 1);
+    CHECK(box.p_TrennStrich == -1);
+    CHECK(box.p_transparentPoints == 3);
+}
+
 TEST_CASE("a press tells the value when the box is clickable") {
     TextBoxTest test;
     test.box.p_value(7);
@@ -70,6 +91,13 @@ TEST_CASE("a press tells the value when the box is clickable") {
     test.Press(test.Pixels(650, 420));
     test.LetGo(test.Pixels(650, 420));
     CHECK(test.clicks == std::vector{7});
+    test.Press(test.Pixels(705, 520));
+    test.LetGo(test.Pixels(705, 520));
+    CHECK(test.clicks.size() == 1);
+    test.box.AdditionalTarnukCollider();
+    test.Press(test.Pixels(705, 520));
+    test.LetGo(test.Pixels(705, 520));
+    CHECK(test.clicks.size() == 2);
     CHECK(test.log == "");
 
     test.box.UserClicked.Clear();
@@ -130,6 +158,24 @@ TEST_CASE("a tap on an arrow moves a box by a step that can be seen, a long one 
     CHECK(box.object().Position().x < 665);
 }
 
+TEST_CASE("a dragged box ticks every 66 units, its arrows go when it is hidden") {
+    TextBoxTest test;
+    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    auto& tick = test.Find<SoundSource>("box");
+    tick.clip = Assets::Find<SoundClip>("tx/sfx/shared_click");
+    test.box.p_draggable = true;
+    test.box.p_prefab_movingarrows(test.Find<MovingArrows>("arrows"));
+    test.box.ShowArrows();
+    test.Frame();
+    for (auto [way, ticks] : {std::pair{66, false}, {-67, true}}) {
+        test.box.object().Position({600.f + way, 450});
+        test.Frame();
+        CHECK(tick.IsPlaying() == ticks);
+    }
+    test.box.object().Hide();
+    CHECK_FALSE(test.Find("left").IsShown());
+}
+
 TEST_CASE("points show the value, whole tens in their own colour") {
     struct { const char* kind; int value, shown, inTens; } cases[] = {
         {"box10", 7, 7, 0},   {"box20", 10, 10, 10},  {"box20", 13, 13, 10},      {"box20", 25, 20, 20}, {"box20", -3, 0, 0},
@@ -144,6 +190,7 @@ TEST_CASE("points show the value, whole tens in their own colour") {
         CHECK(box.p_value() == c.shown);
         CHECK(int(points.size()) == c.shown);
         CHECK(std::ranges::count(points, true, &DotBox::Point::inTen) == c.inTens);
+        if (points.size() > 1) CHECK((points[0].middle.x == points[1].middle.x) == (c.kind == std::string("box20_02bigger")));
     }
 }
 
