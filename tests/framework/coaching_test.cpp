@@ -115,6 +115,7 @@ TEST_CASE("a child leafs through an instruction, and sees it again") {
         CHECK(shown() == slide);
     }
     child.Until([&] { return shown() == "end"; });
+    CHECK_FALSE(Scenes::Find("tutorial"));
     child.Find<Button>("again").Click();
     for (const char* next : {"a", "b", "c", "end"}) child.Until([&] { return shown() == next; });    // by themselves
 }

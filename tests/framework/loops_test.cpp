@@ -420,12 +420,12 @@ TEST_CASE("after each block a friend praises as the level has moved, in the four
         child.Press("play");
         std::set<std::string> heard;
         for (; Scenes::ActiveName() == c.scene; child.Frame()) {
-            if (game.IsWaitingForInput()) game.OnUserInputFinished();
             for (SoundSource* source : Sound::All()) {
                 if (!source->IsPlaying() || !source->clip->name.starts_with("affirmation_reward_")) continue;
                 heard.insert(source->clip->name.substr(19, 2));
                 CHECK_FALSE(game.IsWaitingForInput());
             }
+            if (game.IsWaitingForInput()) game.OnUserInputFinished();
         }
         CHECK(Join({heard.begin(), heard.end()}, " ") == c.numbers);
     }
