@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/net/http.h"
 #include "engine/physics/body.h"
+#include "engine/scene/guard.h"
 #include "engine/scene/scene_file.h"
 #include "engine/scene/scenes.h"
 #include "engine/scene/tree.h"
@@ -47,6 +48,7 @@ bool TakeLink(const SDL_Event& event) {
 }
 
 void TakeEvents() {
+    if (awayFor > 0) GoToBackground();
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     SDL_Event event;
     bool isCovered = false;    // at the end: while it opens, a window comes and goes
@@ -125,31 +127,22 @@ void Begin(const Options& with) {
     if (!options.scene.empty()) Scenes::Load(options.scene);
 }
 
-/// The order of these steps is what all scenes rest on.
+/// The order of these steps is what all scenes rest on. What goes wrong in one ends that one alone.
+constexpr void (*steps[])() = {
+    TakeEvents, Scripts::Step, Sound::Step, Input::BeginFrame,
+    Scenes::ChangeIfAsked, SceneTree::Start,
+    StepPhysics, SceneTree::EveryFrame,
+    Tweens::Step, Animation::Step, TaskList::EndWaits, SceneTree::LateFrame,
+    SceneTree::RemoveDestroyed, Interface::LayOut, Screen::Draw,
+    TaskList::EndOfFrame, SceneTree::RemoveDestroyed,
+};
+
 bool Frame() {
     if (away) StayInBackground();
     SceneTree::FreeRemoved();
     Clock::BeginFrame();
-
     MoveRequests();
-    TakeEvents();
-    if (awayFor > 0) GoToBackground();
-    Scripts::Step();
-    Sound::Step();
-    Input::BeginFrame();
-    Scenes::ChangeIfAsked();
-    SceneTree::Start();
-    StepPhysics();
-    SceneTree::EveryFrame();
-    Tweens::Step();
-    Animation::Step();
-    TaskList::EndWaits();
-    SceneTree::LateFrame();
-    SceneTree::RemoveDestroyed();
-    Interface::LayOut();
-    Screen::Draw();
-    TaskList::EndOfFrame();
-    SceneTree::RemoveDestroyed();
+    for (auto* step : steps) Guarded(nullptr, step);
     return !quits;
 }
 

@@ -1,10 +1,8 @@
 #include "engine/clock.h"
 #include "engine/data/date_time.h"
 #include "engine/net/http.h"
-#include "engine/scene/component.h"
-#include <algorithm>
+#include "engine/scene/holds.h"
 #include <chrono>
-#include <vector>
 
 namespace {
 
@@ -14,7 +12,7 @@ uint64_t frame = 0;
 double game = 0, moving = 0;
 float gameStep = 0, movingStep = 0;
 float scale = 1;
-std::vector<Ref<Component>> holds;
+Holds holds;
 
 double lastFrame = 0;               // real time at its beginning; below 0 after the background
 bool simulated = false;
@@ -31,7 +29,7 @@ double MachineSeconds() {
 namespace Clock {
 
 float FrameTime() { return gameStep; }
-float RealFrameTime() { return movingStep; }
+float MovingFrameTime() { return movingStep; }
 double Seconds() { return game; }
 double MovingSeconds() { return moving; }
 double RealSeconds() { return simulated ? simulatedReal : MachineSeconds(); }
@@ -45,17 +43,10 @@ double Now() {
 float Scale() { return scale; }
 void Scale(float to) { scale = std::max(0.0f, to); }
 
-void Hold(Component& by) {
-    if (std::find(holds.begin(), holds.end(), &by) == holds.end()) holds.push_back(&by);
-}
-void LetGo(Component& by) {
-    std::erase_if(holds, [&](const Ref<Component>& hold) { return hold == &by; });
-}
-void LetGoAll() { holds.clear(); }
-bool IsHeld() {
-    std::erase_if(holds, [](const Ref<Component>& hold) { return !hold; });
-    return !holds.empty();
-}
+void Hold(Component& by) { holds.Hold(by); }
+void LetGo(Component& by) { holds.LetGo(by); }
+void LetGoAll() { holds.LetGoAll(); }
+bool IsHeld() { return holds.IsHeld(); }
 
 int Milliseconds(double seconds) { return int(std::round(seconds * 100000) / 100); }
 

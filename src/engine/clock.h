@@ -12,7 +12,7 @@ class Component;
 namespace Clock {
 
 float FrameTime();              // game time of this frame, in seconds
-float RealFrameTime();          // moving time of this frame: the same without the scale
+float MovingFrameTime();        // moving time of this frame: the same without scale and holds
 double Seconds();               // game time since the program started; the same during a whole frame
 double MovingSeconds();         // moving time since the program started, likewise
 double RealSeconds();           // real time since the program started

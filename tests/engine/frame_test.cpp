@@ -69,6 +69,16 @@ TEST_CASE("a frame goes its way") {
     CHECK(Told() == "loaded started physics every tween animation task late destroyed drawn end destroyed ");
 }
 
+TEST_CASE("what goes wrong in one step of a frame ends that one alone") {
+    SceneTest scene(R"({ "objects": [ { "name": "wrong", "Layout": {} }, { "name": "watcher", "Watcher": {} } ] })");
+    CHECK(scene.log == ": 'wrong' has no Rectangle\n");
+    Watcher& eyes = scene.Find<Watcher>("watcher");
+    eyes.Start(eyes.Wait());
+    Told();
+    scene.Frame();
+    CHECK(Told().ends_with("late destroyed end destroyed "));
+}
+
 TEST_CASE("going to the background is told before the last frame ends, coming back before the next") {
     SceneTest scene;
     Watcher& eyes = MakeObject("watcher").Add<Watcher>();

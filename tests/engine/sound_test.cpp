@@ -116,6 +116,20 @@ TEST_CASE("a clip is heard from its first to its last moment, and does not click
     CHECK(at(3.7) == 0);
 }
 
+TEST_CASE("a clip that can't be read passes in silence") {
+    Clips clips;
+    SceneTest test(scene);
+    auto& voice = test.Find<SoundSource>("voice");
+    voice.Play(std::make_shared<SoundClip>(SoundClip{"lost", 1, "/nowhere.ogg"}));
+    test.Run(0.5f);
+    CHECK(voice.Latest().empty());
+    CHECK(voice.Latest().empty());
+    CHECK(test.log.starts_with("The sound 'lost' can't be read: "));
+    CHECK(std::ranges::count(test.log, '\n') == 1);
+    test.Run(0.6f);
+    CHECK(!voice.IsPlaying());
+}
+
 TEST_CASE("the latest samples are those that are heard now") {
     Clips clips;
     SceneTest test(scene);

@@ -1,6 +1,6 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
-#include "engine/scene/tree.h"
+#include "engine/scene/scenes.h"
 #include <algorithm>
 
 COMPONENT(Camera)
@@ -16,12 +16,12 @@ bool Camera::Draws(const Object& object) const {
     return (layers.empty() || has(layers)) && !has(leftOut);
 }
 
-View Camera::Lens() const {
+Projection Camera::Lens() const {
     Vec2 screen = Screen::Size();
     const Matrix& stands = object().World();
     // Its scale is no zoom: only where it stands and looks counts.
     auto unit = [](Vec3 axis) { return axis * (1 / std::max(1e-6f, axis.Length())); };
-    ::View view;
+    Projection view;
     view.eye = Matrix{unit(stands.x), unit(stands.y), unit(stands.z), stands.shift}.Inverse();
     view.middle = screen * 0.5f;
     view.pixels = screen.y / height;
@@ -32,7 +32,7 @@ View Camera::Lens() const {
 
 Rect Camera::View() const {
     Vec2 screen = Screen::Size();
-    ::View view = Lens();
+    Projection view = Lens();
     Vec3 upperLeft = view.ToWorld({0, 0}, 0), lowerRight = view.ToWorld(screen, 0);
     return {upperLeft.x, lowerRight.y, lowerRight.x - upperLeft.x, upperLeft.y - lowerRight.y};
 }
@@ -46,17 +46,9 @@ Vec2 Camera::ToScreen(Vec3 world) const {
 Vec3 Camera::ToWorld(Vec2 pixels, float z) const { return Lens().ToWorld({pixels.x, Screen::Size().y - pixels.y}, z); }
 
 const std::vector<Camera*>& Camera::All() {
-    static std::vector<Camera*> all, inTree;
-    static uint64_t since = 0;
-    if (since != SceneTree::Changes()) {
-        since = SceneTree::Changes();
-        inTree.clear();
-        for (Object* root : SceneTree::Roots()) {
-            for (Camera* camera : root->AllBelow<Camera>()) inTree.push_back(camera);
-        }
-    }
-    all.clear();
-    for (Camera* camera : inTree) if (camera->IsActive()) all.push_back(camera);
+    static std::vector<Camera*> all;
+    all = Scenes::Standing<Camera>();
+    std::erase_if(all, [](Camera* camera) { return !camera->IsActive(); });
     std::ranges::stable_sort(all, {}, &Camera::order);
     return all;
 }

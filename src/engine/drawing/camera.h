@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/drawing/view.h"
+#include "engine/drawing/projection.h"
 #include "engine/scene/component.h"
 
 /// A view of the scene. It looks from its object's place towards greater z; cameras draw by their order. What a camera
@@ -21,7 +21,7 @@ public:
     Rect View() const;                         // visible units in the plane z = 0; the width follows the window
     Vec2 ToScreen(Vec3 world) const;           // pixels, origin lower left
     Vec3 ToWorld(Vec2 pixels, float z = 0) const;
-    ::View Lens() const;
+    Projection Lens() const;
 
     static Camera* Main();                     // the one tagged "MainCamera", else the first
     static Camera* For(const Object& object);  // the last drawn that shows the object

@@ -1,13 +1,13 @@
 #pragma once
 #include "engine/drawing/draw_list.h"
-#include "engine/drawing/view.h"
+#include "engine/drawing/projection.h"
 
 struct TextLayout;
 
 /// Puts the shapes of one drawable where its object stands on the screen. Places are in the drawable's own units, y up.
 class Pen {
 public:
-    Pen(DrawList& list, const View& view) : list(list), view(view) {}
+    Pen(DrawList& list, const Projection& view) : list(list), view(view) {}
 
     /// From now on draws for something that stands there; its colours are faded by `opacity`.
     void Hold(const Matrix& world, float opacity);
@@ -35,7 +35,7 @@ private:
     void Words(const TextLayout& words, Vec2 at, const Pass& pass);
 
     DrawList& list;
-    const View& view;
+    const Projection& view;
     Matrix toEye;                   // from own units to the camera's axes
     Vec2 right, up, origin;         // flat views: of own units in pixels
     float opacity = 1;

@@ -4,7 +4,7 @@
 #include "engine/drawing/pen.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/canvas.h"
-#include "engine/scene/tree.h"
+#include "engine/scene/scenes.h"
 #include <algorithm>
 
 /// A drawable of the scene with its turn. The list is kept in drawing order from frame to frame; mostly nothing changes.
@@ -31,11 +31,11 @@ static void Collect(Object& object, int& count) {
 
 static void UpdateItems() {
     static uint64_t since = 0;
-    if (since != SceneTree::Changes()) {
-        since = SceneTree::Changes();
+    if (since != Scenes::Changes()) {
+        since = Scenes::Changes();
         items.clear();
         int count = 0;
-        for (Object* root : SceneTree::Roots()) if (root->IsActive()) Collect(*root, count);
+        for (Object* root : Scenes::Roots()) if (root->IsActive()) Collect(*root, count);
     }
     for (auto& item : items) {
         item.depth = item.drawable->object().World().shift.z;
@@ -49,7 +49,7 @@ static SDL_Color Multiplied(Colour colour) {
     return {part(colour.r * colour.a), part(colour.g * colour.a), part(colour.b * colour.a), part(colour.a)};
 }
 
-static void DrawCanvas(DrawList& list, Canvas& canvas, const View& view) {
+static void DrawCanvas(DrawList& list, Canvas& canvas, const Projection& view) {
     Pen pen(list, view);
     for (auto& element : canvas.Elements()) {
         if (!element.drawable || !element.drawable->drawn || !element.drawable->IsActive() || element.opacity <= 0) continue;
@@ -65,8 +65,8 @@ static void DrawCanvas(DrawList& list, Canvas& canvas, const View& view) {
 }
 
 /// Of a canvas over everything: its own units, with their origin in the middle of the screen.
-static View ViewOf(const Canvas& canvas, const DrawList& list) {
-    View view;
+static Projection ViewOf(const Canvas& canvas, const DrawList& list) {
+    Projection view;
     view.eye = Canvas::Of(canvas.object())->object().World().Inverse();    // it may lie on another one
     view.middle = {list.width / 2.0f, list.height / 2.0f};
     view.pixels = 1 / canvas.UnitsPerPixel();
@@ -76,7 +76,7 @@ static View ViewOf(const Canvas& canvas, const DrawList& list) {
 void DrawScene(DrawList& list) {
     UpdateItems();
     for (Camera* camera : Camera::All()) {
-        View view = camera->Lens();
+        Projection view = camera->Lens();
         Pen pen(list, view);
         if (camera->background.a > 0) {
             Quad quad;

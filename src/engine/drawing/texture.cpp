@@ -58,4 +58,5 @@ void Texture::Write(int x, int y, const Pixels& part) {
         std::copy_n(part.Line(line), part.width, pixels.Line(y + line) + x);
     }
     changed = true;
+    half = nullptr;
 }

@@ -10,7 +10,7 @@ static bool IsSeen(const Drawable& drawable) {
     Vec2 screen = Screen::Size();
     for (Camera* camera : Camera::All()) {
         if (!camera->Draws(drawable.object())) continue;
-        View view = camera->Lens();
+        Projection view = camera->Lens();
         Vec2 pixels[4];
         size_t inFront = 0;
         for (Vec2 corner : drawable.Local().Corners()) inFront += view.ToPixels(world * Vec3(corner), pixels[inFront]);

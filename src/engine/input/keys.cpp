@@ -1,6 +1,5 @@
 #include "engine/input/keys.h"
-#include <algorithm>
-#include <cctype>
+#include "engine/data/text.h"
 
 namespace {
 
@@ -27,11 +26,6 @@ constexpr struct { int first; std::string_view names[27]; } runs[] = {
     {324, {"Mouse1", "Mouse2"}},
 };
 
-bool SameIgnoringCase(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b, {}, [](unsigned char c) { return std::tolower(c); },
-                              [](unsigned char c) { return std::tolower(c); });
-}
-
 } // namespace
 
 std::string_view NameOf(Key key) {
@@ -45,6 +39,6 @@ std::string_view NameOf(Key key) {
 Key KeyNamed(std::string_view name) {
     for (auto& run : runs)
         for (int i = 0; i < int(std::size(run.names)) && !run.names[i].empty(); i++)
-            if (SameIgnoringCase(run.names[i], name)) return Key(run.first + i);
+            if (EqualIgnoringCase(run.names[i], name)) return Key(run.first + i);
     return Key::None;
 }

@@ -162,9 +162,6 @@ void Layout::Place() {
 
 // ---- when it is done
 
-static std::vector<Layout*> layouts;      // active ones, parents first
-static std::vector<FitToContent*> fits;
-
 /// Sizes follow from each other both ways: what fits its content does so from the inside out, layouts place from the outside
 /// in. That settles in two rounds, or three with words that wrap.
 static void LayOutAll(const std::vector<Layout*>& all, const std::vector<FitToContent*>& fitting) {
@@ -183,13 +180,7 @@ void Layout::LayOutNow() {
 
 void Interface::LayOut() {
     Canvas::FollowViews();
-    static uint64_t since = 0;
-    if (since != Scenes::Changes()) {
-        since = Scenes::Changes();
-        layouts = Scenes::All<Layout>();
-        fits = Scenes::All<FitToContent>();
-    }
-    LayOutAll(layouts, fits);
+    LayOutAll(Scenes::Standing<Layout>(), Scenes::Standing<FitToContent>());
 }
 
 bool Layout::PlaceIfChanged() {

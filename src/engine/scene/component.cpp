@@ -21,7 +21,7 @@ void Component::Repeat(float first, float every, std::function<void()> call) {
 }
 void Component::CancelCalls() { TaskList::CancelCalls(*this); }
 
-float Component::FrameTime() const { return host->RunsWithoutTimeScale() ? Clock::RealFrameTime() : Clock::FrameTime(); }
+float Component::FrameTime() const { return host->RunsWithoutTimeScale() ? Clock::MovingFrameTime() : Clock::FrameTime(); }
 
 void LogCaught(const Component* component) {
     std::string context;

@@ -52,6 +52,7 @@ void References::Register(Referable& target, uint32_t reserved) { target.slot = 
 void References::Drop(Referable& target, std::string name) {
     if (!target.slot) return;
     Table& all = table();
+    drops++;
     generations[target.slot]++;
     all.names[target.slot] = std::move(name);
     all.free.push_back(target.slot);

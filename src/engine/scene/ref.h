@@ -34,6 +34,8 @@ struct References {
     static uint32_t SlotOf(const Referable& target) { return target.slot; }
     /// How many objects and components there are, in the scene or elsewhere.
     static size_t Count();
+    /// How many have been destroyed so far: as long as it stays, no reference has lost its target.
+    static uint64_t Drops() { return drops; }
     static uint32_t GenerationOf(uint32_t slot) { return generations[slot]; }
     [[noreturn]] static void ThrowMissing(uint32_t slot, uint32_t generation, const std::type_info& type);
 
@@ -55,6 +57,7 @@ struct References {
     static inline bool copying = false;
 
 private:
+    static inline uint64_t drops = 0;
     static inline uint32_t none[1] = {1};
     static inline uint32_t* generations = none;
 };

@@ -22,6 +22,8 @@ const std::vector<Object*>& Roots();
 template <class T> T* First(Hidden hidden = Hidden::Left);
 template <class T> std::vector<T*> All(Hidden hidden = Hidden::Left);
 
+/// All active ones as well, found anew only after the tree changed: for what asks in every frame.
+template <class T> const std::vector<T*>& Standing();
 /// Grows whenever an object or component is added, removed, shown, hidden or changes its turn: for lists made of the tree.
 uint64_t Changes();
 
@@ -38,6 +40,15 @@ template <class T> std::vector<T*> All(Hidden hidden) {
     std::vector<T*> all;
     for (Object* root : Roots())
         for (T* each : root->AllBelow<T>(hidden)) all.push_back(each);
+    return all;
+}
+template <class T> const std::vector<T*>& Standing() {
+    static std::vector<T*> all;
+    static uint64_t since = 0;
+    if (since != Changes()) {
+        since = Changes();
+        all = All<T>();
+    }
     return all;
 }
 

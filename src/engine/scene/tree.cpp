@@ -51,7 +51,7 @@ void SceneTree::Enter(const std::vector<Object*>& tops, Object* parent) {
         top->parent = parent;
         Append(Siblings(*top), top);
         top->MarkMoved();
-        SetStage(*top, parent ? parent->stage : Object::Stage::InScene);
+        SetStage(*top, parent ? parent->stage : Stage::InScene);
     }
     for (Object* top : tops) Adopt(*top);
     Changed(parent);
@@ -67,7 +67,7 @@ void SceneTree::Adopt(Object& top) {
     });
 }
 
-void SceneTree::SetStage(Object& top, Object::Stage stage) {
+void SceneTree::SetStage(Object& top, Stage stage) {
     if (top.stage == stage) return;
     VisitTree(top, Hidden::Included, [&](Object& object) { return object.stage = stage, false; });
 }
@@ -75,7 +75,7 @@ void SceneTree::SetStage(Object& top, Object::Stage stage) {
 // ---- being active
 
 void SceneTree::SetActive(Object& object, Components& changed) {
-    bool active = object.shown && object.stage == Object::Stage::InScene && (!object.parent || object.parent->active);
+    bool active = object.shown && object.stage == Stage::InScene && (!object.parent || object.parent->active);
     if (active == object.active) return;
     object.active = active;
     changed.insert(changed.end(), object.components.begin(), object.components.end());
@@ -175,7 +175,7 @@ void SceneTree::LateFrame() { CallInOrder(Component::InLateFrame, &Component::La
 // ---- removing
 
 void SceneTree::DestroyLater(Object& object) {
-    if (object.doomed || object.stage == Object::Stage::Leaving) return;
+    if (object.doomed || object.stage == Stage::Leaving) return;
     object.doomed = true;
     doomedObjects.push_back(&object);
 }
@@ -191,7 +191,7 @@ bool SceneTree::IsDoomed(const Object& object) {
 }
 
 void SceneTree::Remove(Object& top) {
-    if (top.stage != Object::Stage::Leaving) RemoveTogether({&top}, {});
+    if (top.stage != Stage::Leaving) RemoveTogether({&top}, {});
 }
 
 void SceneTree::RemoveScene() { RemoveTogether({}, {}, With::TheScene); }
@@ -202,7 +202,7 @@ void SceneTree::RemoveDestroyed() {
     for (int round = 0; round < 100 && !(doomedObjects.empty() && doomedComponents.empty()); round++) {
         Objects tops;
         for (Ref<Object>& object : std::exchange(doomedObjects, {})) {
-            if (object && object->stage != Object::Stage::Leaving && !(object->parent && IsDoomed(*object->parent))) tops.push_back(object.Get());
+            if (object && object->stage != Stage::Leaving && !(object->parent && IsDoomed(*object->parent))) tops.push_back(object.Get());
         }
         Components parts;
         for (Ref<Component>& component : std::exchange(doomedComponents, {}))
@@ -219,7 +219,7 @@ void SceneTree::RemoveTogether(Objects tops, const Components& parts, With with)
         Components leaving = parts, changed;
         for (Component* part : parts) part->leaving = true;
         for (Object* top : tops) {
-            SetStage(*top, Object::Stage::Leaving);
+            SetStage(*top, Stage::Leaving);
             SetActive(*top, changed);
             CollectComponents(*top, leaving);
         }

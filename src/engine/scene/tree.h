@@ -6,6 +6,8 @@
 /// Keeps the tree of all objects and makes the calls of their components' lives. What scenes, objects, copies and the
 /// frame loop have in common; games never need it.
 class SceneTree {
+    using Stage = Object::Stage;
+
 public:
     // ---- making
     static Object& NewObject(std::string name);    // stands outside of the scene, without a parent
@@ -15,7 +17,7 @@ public:
     static void Enter(const std::vector<Object*>& tops, Object* parent = nullptr);
     /// On a canvas everything gets a rectangle, and so on wherever a parent's origin asks for it.
     static void Adopt(Object& top);
-    static void SetStage(Object& top, Object::Stage stage);
+    static void SetStage(Object& top, Stage stage);
 
     // ---- being active
     /// Called after the own flag or the parent of an object changed: sets the flags of all below, then makes the calls.

@@ -2,6 +2,7 @@
 #include "engine/assets/assets.h"
 #include "engine/clock.h"
 #include "engine/log.h"
+#include "engine/scene/holds.h"
 #include "engine/scene/scenes.h"
 #include "engine/sound/speaker.h"
 #include "engine/sound/stream.h"
@@ -16,14 +17,9 @@ COMPONENT(SoundSource)
 namespace {
 
 std::vector<SoundSource*> sources;
-std::vector<Ref<Component>> holds;
+Holds holds;
 float groupGain[] = {1, 1};
 bool audible = false;
-
-bool IsHeld() {
-    std::erase_if(holds, [](const Ref<Component>& by) { return !by; });
-    return !holds.empty();
-}
 
 } // namespace
 
@@ -136,12 +132,9 @@ SoundSource* PlayOnce(std::string_view name, float volume, float pitch) {
 
 const std::vector<SoundSource*>& All() { return sources; }
 
-void Hold(Component& by) { holds.push_back(&by); }
-void LetGo(Component& by) {
-    std::erase_if(holds, [&](const Ref<Component>& hold) { return hold == &by; });
-}
-
-void LetGoAll() { holds.clear(); }
+void Hold(Component& by) { holds.Hold(by); }
+void LetGo(Component& by) { holds.LetGo(by); }
+void LetGoAll() { holds.LetGoAll(); }
 
 void GroupVolume(SoundSource::Group group, float decibels) {
     groupGain[int(group)] = decibels <= -60 ? 0 : std::pow(10.0f, decibels / 20);
@@ -160,15 +153,15 @@ void Background(bool in) {
 }
 
 void Step() {
-    bool anyHold = IsHeld();
+    bool anyHold = holds.IsHeld();
     for (SoundSource* source : sources) {
         bool held = anyHold && !source->object().RunsWithoutTimeScale();
         float gain = source->muted ? 0 : std::clamp(source->volume, 0.0f, 1.0f) * groupGain[int(source->group)];
         // Heard first, moved on then: a clip's first sound may last less than a frame.
         if (audible && (source->IsPlaying() || source->IsPaused())) Speaker::Follow(*source, gain, held);
-        if (!held) source->Step(Clock::RealFrameTime());
+        if (!held) source->Step(Clock::MovingFrameTime());
     }
-    if (audible) Speaker::Step(Clock::RealFrameTime());
+    if (audible) Speaker::Step(Clock::MovingFrameTime());
 }
 
 } // namespace Sound

@@ -17,7 +17,7 @@ std::shared_ptr<const std::string> BytesOf(const SoundClip& clip) {
 
 } // namespace
 
-SoundStream::SoundStream(const SoundClip& clip) : bytes(BytesOf(clip)) {
+SoundStream::SoundStream(const SoundClip& clip) {
     static SF_VIRTUAL_IO memory{
         .get_filelen = [](void* self) { return sf_count_t(static_cast<SoundStream*>(self)->bytes->size()); },
         .seek =
@@ -38,8 +38,13 @@ SoundStream::SoundStream(const SoundClip& clip) : bytes(BytesOf(clip)) {
         .write = [](const void*, sf_count_t, void*) { return sf_count_t(0); },
         .tell = [](void* self) { return static_cast<SoundStream*>(self)->at; },
     };
-    file = sf_open_virtual(&memory, SFM_READ, &info, this);
-    if (!file) LogError("The sound '{}' can't be read: {}", clip.name, sf_strerror(nullptr));
+    try {
+        bytes = BytesOf(clip);
+        file = sf_open_virtual(&memory, SFM_READ, &info, this);
+        if (!file) throw std::runtime_error(sf_strerror(nullptr));
+    } catch (const std::exception& error) {
+        LogError("The sound '{}' can't be read: {}", clip.name, error.what());
+    }
 }
 
 SoundStream::~SoundStream() {

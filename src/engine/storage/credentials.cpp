@@ -138,12 +138,7 @@ using Entries = std::map<std::string, std::optional<std::string>>;
 
 std::filesystem::path EntriesFile() { return PersistentFolder() / "credentials"; }
 
-std::filesystem::path KeyFile() {
-    const char* settings = std::getenv("XDG_CONFIG_HOME");
-    if (settings && *settings == '/') return std::filesystem::path(settings) / "velmor/credentials.key";
-    const char* home = std::getenv("HOME");
-    return std::filesystem::path(home && *home ? home : "/tmp") / ".config/velmor/credentials.key";
-}
+std::filesystem::path KeyFile() { return DesktopSettingsFolder("velmor") / "credentials.key"; }
 
 constexpr size_t keySize = 32, nonceSize = 12, tagSize = 16;
 

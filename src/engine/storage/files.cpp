@@ -38,11 +38,17 @@ const std::filesystem::path& PersistentFolder() {
 
 void SetPersistentFolder(std::filesystem::path folder) { persistentFolder = std::filesystem::absolute(folder); }
 
-std::filesystem::path DesktopDataFolder(const std::filesystem::path& name) {
-    const char* data = std::getenv("XDG_DATA_HOME");
-    if (data && *data == '/') return data / name;
+static std::filesystem::path DesktopFolder(const char* variable, const char* belowHome) {
+    const char* folder = std::getenv(variable);
+    if (folder && *folder == '/') return folder;
     const char* home = std::getenv("HOME");
-    return std::filesystem::path(home && *home ? home : "/tmp") / ".local/share" / name;
+    return std::filesystem::path(home && *home ? home : "/tmp") / belowHome;
+}
+std::filesystem::path DesktopDataFolder(const std::filesystem::path& name) {
+    return DesktopFolder("XDG_DATA_HOME", ".local/share") / name;
+}
+std::filesystem::path DesktopSettingsFolder(const std::filesystem::path& name) {
+    return DesktopFolder("XDG_CONFIG_HOME", ".config") / name;
 }
 
 std::optional<std::string> ReadFile(const std::filesystem::path& path) {

@@ -13,8 +13,10 @@ class FileError : public std::runtime_error {
 /// The folder for everything that outlives a run. Each edition has one of its own.
 const std::filesystem::path& PersistentFolder();
 void SetPersistentFolder(std::filesystem::path folder);
-/// Where the desktop wants a program's data: `name` below $XDG_DATA_HOME or ~/.local/share.
+/// Where the desktop wants a program's data and its settings: `name` below $XDG_DATA_HOME or ~/.local/share, below
+/// $XDG_CONFIG_HOME or ~/.config.
 std::filesystem::path DesktopDataFolder(const std::filesystem::path& name);
+std::filesystem::path DesktopSettingsFolder(const std::filesystem::path& name);
 
 /// The whole content; none when there is no such file. Throws FileError when it is there but can't be read.
 std::optional<std::string> ReadFile(const std::filesystem::path& file);

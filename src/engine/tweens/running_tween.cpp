@@ -44,10 +44,11 @@ bool Jumps(const Change& change) { return change.path == Path::Jump || change.pa
 
 // ---- tracks
 
-void Track::Write(Values values) const {
-    if (change.whole)
-        for (float& value : values) value = std::nearbyint(value);
-    change.property->write(*change.target, values, change.axes);
+void Track::Write(const Values& values) const {
+    if (!change.whole) return change.property->write(*change.target, values, change.axes);
+    Values whole = values;
+    for (float& value : whole) value = std::nearbyint(value);
+    change.property->write(*change.target, whole, change.axes);
 }
 
 Values Track::Aim(const Values& from) const {
@@ -102,9 +103,10 @@ void TweenLeg::ShowEnd() const {
     for (const Track& track : tracks) track.Write(home ? track.start : track.end);
 }
 void TweenLeg::Show(double time) const {
-    double done = std::floor(time / way);
-    float progress = float(time / way - done);
-    if (!restart && int64_t(done) % 2) progress = 1 - progress;
+    double passed = time / way;
+    auto done = int64_t(passed);
+    float progress = float(passed - double(done));
+    if (!restart && done % 2) progress = 1 - progress;
     float eased = ease.At(progress, way);
     for (const Track& track : tracks) track.Show(progress, eased, way);
 }
@@ -122,8 +124,11 @@ template <class Test> void RunningTween::RemoveTracks(Test test) {
 }
 
 bool RunningTween::IsThere() {
-    if (!over) RemoveTracks([](const Track& track) { return !track.change.target; });
-    if (hasOwner && !owner) over = true;
+    if (dropsSeen != References::Drops()) {
+        dropsSeen = References::Drops();
+        if (!over) RemoveTracks([](const Track& track) { return !track.change.target; });
+        if (hasOwner && !owner) over = true;
+    }
     return !over;
 }
 
@@ -142,11 +147,11 @@ bool RunningTween::WritesBelow(const Object& top) const {
 
 /// By the clock of its first target.
 float RunningTween::FrameTime() const {
-    if (Clock::FrameTime() == Clock::RealFrameTime()) return Clock::FrameTime();
+    if (Clock::FrameTime() == Clock::MovingFrameTime()) return Clock::FrameTime();
     const Object* object = owner ? &owner->object() : nullptr;
     for (size_t i = legs.size(); i--;)
         if (!legs[i].tracks.empty()) object = legs[i].tracks.front().change.object.Get();
-    return object && object->RunsWithoutTimeScale() ? Clock::RealFrameTime() : Clock::FrameTime();
+    return object && object->RunsWithoutTimeScale() ? Clock::MovingFrameTime() : Clock::FrameTime();
 }
 
 void RunningTween::Step() {

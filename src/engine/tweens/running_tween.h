@@ -16,7 +16,7 @@ struct Track {
     void Prepare();                  // writes what is to be seen at once, even before a delay
     void Begin();
     void Show(float linear, float eased, float time) const;
-    void Write(Change::Values values) const;
+    void Write(const Change::Values& values) const;
 
 private:
     Change::Values Read() const { return change.property->read(*change.target); }
@@ -51,6 +51,7 @@ public:
     bool over = false;
     bool hasOwner = false, keep = false;
     uint64_t madeIn = 0;             // the frame, whose time does not count
+    uint64_t dropsSeen = 0;          // so many were destroyed when it last looked after its targets
     Ref<Component> owner;
     std::optional<int> id;
 

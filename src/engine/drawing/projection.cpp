@@ -1,6 +1,6 @@
-#include "engine/drawing/view.h"
+#include "engine/drawing/projection.h"
 
-bool View::ToPixels(Vec3 world, Vec2& to) const {
+bool Projection::ToPixels(Vec3 world, Vec2& to) const {
     Vec3 seen = eye * world;
     float size = pixels;
     if (reach > 0) {
@@ -11,7 +11,7 @@ bool View::ToPixels(Vec3 world, Vec2& to) const {
     return true;
 }
 
-Vec3 View::ToWorld(Vec2 pixel, float z) const {
+Vec3 Projection::ToWorld(Vec2 pixel, float z) const {
     Matrix back = eye.Inverse();
     Vec2 seen{(pixel.x - middle.x) / pixels, (middle.y - pixel.y) / pixels};
     // Two points of the line of sight, then the one with the wanted z.

@@ -2,7 +2,7 @@
 #include "engine/math.h"
 
 /// How the world comes to the screen, through a camera or as a canvas. Pixels here have their origin at the upper left.
-struct View {
+struct Projection {
     Matrix eye;                 // from the world to the camera's own axes; what is ahead of it has a greater z
     Vec2 middle;                // of the screen
     float pixels = 1;           // a unit; in perspective: at the distance `reach`
