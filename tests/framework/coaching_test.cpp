@@ -67,7 +67,6 @@ TEST_CASE("mistakes that come again and again bring help") {
         {{tutorial_All_Wrong, ga02_3xNoAnswer}, 3, "ga02 "},
         {{i1b_Game_1_20erFalsch, ga05_CalculationWrong}, 8, "i1b ga05 "},
         {{tutorial_All_Wrong, ga01_close}, 10, "ga01 tutorial "},    // exactly so many
-        {{ga01_close, i1b_Game_1_20erFalsch}, 3, "ga01 "},       // special help only if there is no general one
         {{All_AnswerCorrectNoTrigger}, 20, ""},
     };
     for (auto& c : cases) {
@@ -78,6 +77,13 @@ TEST_CASE("mistakes that come again and again bring help") {
         Clock::Scale(1);
         CHECK(child.Answer(c.mistakes, c.times) == c.shown);
     }
+}
+
+TEST_CASE("special help waits as long as a general rule holds, even for help that was shown already") {
+    CoachingTest child;
+    CHECK(child.Answer({ga01_close}, 3) == "ga01 ");
+    CHECK(child.Answer({ga01_close, i1b_Game_1_20erFalsch}, 3) == "");
+    CHECK(child.Answer({ga01_close, i1b_Game_1_20erFalsch}) == "i1b ");
 }
 
 TEST_CASE("a game is interrupted by two instructions and two advices at most, and each comes once until the main menu") {
