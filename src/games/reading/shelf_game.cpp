@@ -1,6 +1,7 @@
 #include "games/reading/shelf_game.h"
 #include "app/utility.h"
 #include "app/voice.h"
+#include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
@@ -198,8 +199,9 @@ void m4g01g02::StopAsking() {
 Task m4g01g02::Explain() {
     co_await Seconds(1.6f);    // the friends are still comforting
     co_await Heard(SayItem(), 0.3f);
-    const char* side = RightShelf() == Shelf::Left ? "_left" : "_right";
-    co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip(ClipOfScene(side))));
+    std::string reason = RightShelf() == Shelf::Left ? "_left" : "_right";
+    if (currentItem.itemCategory == "stsp") reason += LowerCase(currentItem.word).find("sp") == reason.npos ? "_t" : "_p";
+    co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip(ClipOfScene(reason))));
 }
 
 /// Who sorts the book meanwhile has its answer judged as soon as the word was heard.

@@ -111,7 +111,7 @@ Task m4g01g02_shelfcontroller::MoveItem(Ref<m4g01g02_shelfitem> item, bool false
     co_await Seconds(1);
     Ref<Object> book = &item->object(), board = allShelfes[nextShelf];
     item->SetGlow(false);
-    item->ShowHideSparkles(true, falseMove);
+    if (falseMove) item->ShowHideSparkles(true, true);
     TxUtility::PlayClipSafe(falseMove ? sfxMoveItemWrong : sfxMoveItem);
     constexpr float below = 40;
     Tween({MoveYTo(*book, board->Position().y - below), ScaleTo(*book, 1)}, {.time = 0.5f, .ease = Ease::ExpoIn});
@@ -119,6 +119,7 @@ Task m4g01g02_shelfcontroller::MoveItem(Ref<m4g01g02_shelfitem> item, bool false
     Tween(MoveXTo(*book, board->Position().x), {.time = 0.5f, .ease = Ease::ExpoOut});
     co_await Seconds(1);
     if (!falseMove) {
+        item->ShowHideSparkles(true);
         board->Child("light")->Hide();
         allShelfes[++nextShelf]->Child("light")->Show();
         SpawnNewUnoccupiedShelf();

@@ -18,7 +18,7 @@ public:
     void AlignTextToWordPart();
 
     void SetGlow(bool glow);
-    /// Behind a book that goes to the wrong shelf there is only dust.
+    /// Stars are for a book that stands where it belongs; on its way to the wrong shelf there is only dust.
     void ShowHideSparkles(bool show, bool onlyDust = false);
     /// The ear is there while a touch lets the book call out its word.
     void ShowHideEar(bool show) { ear->Show(show); }

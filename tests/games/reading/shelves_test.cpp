@@ -55,6 +55,24 @@ TEST_CASE("a child sorts books") {
     CHECK(lines[0].ends_with(R"(;"task_item";"task_itemLevel";"task_type";"correct_response";"response")"));
 }
 
+TEST_CASE("who was wrong about st or sp hears which of the two it is") {
+    GameTest child(TarnukAPI::TxProduct::Sipuna);
+    child.Open("m4g02");
+    child.Play(0);
+    std::string word;
+    std::set<std::string> reasons;
+    for (const std::string& line : Lines(child.log)) {
+        if (!line.starts_with("PlayClipSafe: ")) continue;
+        std::string clip = Split(line, ' ')[1];
+        if (clip.starts_with("item_")) word = LowerCase(clip);
+        if (!clip.starts_with("m4g02_left")) continue;
+        CAPTURE(word);
+        CHECK(word.find(clip.starts_with("m4g02_left_t") ? "st" : "sp") != word.npos);
+        reasons.insert(clip);
+    }
+    CHECK(reasons.size() == 2);
+}
+
 TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     child.Open("m4g01");
@@ -88,10 +106,14 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     CHECK(child.log.find(isLong ? "PlayClipSafe: m4g01_left" : "PlayClipSafe: m4g01_right") != child.log.npos);
     CHECK(Scenes::Find("book(Clone)")->IsBelow(child.Find(isLong ? "left" : "right")));
 
-    Object* wrong = game.Answer(false);
+    Object *wrong = game.Answer(false), *right = game.Answer(true);
     child.Press(wrong->name);
     child.Run(1);
-    child.Press(wrong->name == "left" ? "right" : "left");
+    child.Press(right->name);
+    Object& book = game.ui->currentItem->object();
+    auto& sparkles = book.Child("sparkles")->Need<Particles>();
+    for (bool emits : {true, false, true}) child.Until([&] { return sparkles.emits == emits; });    // dust, then stars
+    CHECK(book.IsBelow(*right));
     child.Until(waits);
     CHECK(child.Rows()[2][5].As<bool>() == false);
     CHECK(child.Rows()[2][10].Text() != child.Rows()[2][11].Text());
