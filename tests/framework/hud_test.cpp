@@ -86,6 +86,7 @@ TEST_CASE("in the tutorial the help box asks whether to skip it") {
     CHECK_FALSE(effect);
     CHECK(test.Find<SoundSource>("voice").Place() > 0.9f);    // heard, though all else stands still
     CHECK(test.Find<SpokenHint>("voice").clip == "tx/hud/skip_question");
+    CHECK(test.Find("repeat").Child("face")->Need<Sprite>().PictureName() == "button_repeat");
     CHECK(test.Find<SoundSource>("music").IsPlaying());
     hud.ShowHelp();                                                  // changes nothing
     CHECK(test.Find<SoundSource>("voice").IsPlaying());
@@ -107,6 +108,7 @@ TEST_CASE("in the game the help box is a pause, and the tasks can't be seen") {
     test.Run(3);
     CHECK_FALSE(Camera::Main()->Draws(test.Find("task")));
     CHECK(test.Find<SpokenHint>("voice").clip == "tx/hud/pause");
+    CHECK(test.Find("repeat").Child("face")->Need<Sprite>().PictureName() == "button_start_over");
     CHECK(effect->IsPlaying());
     test.Tap("play");
     CHECK(Camera::Main()->Draws(test.Find("task")));

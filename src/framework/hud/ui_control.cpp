@@ -21,6 +21,7 @@ void UIControl::ShowHelp() {
             if (source->group != SoundSource::Group::Music) source->Stop();
     }
     p_script_helpVoice->clip = TutorialActive ? p_audio_help : p_audio_pause;
+    helpRepeat->Show(TutorialActive ? explainsAgain : startsOver);
     p_gameobject_helpbox->Show();
 }
 

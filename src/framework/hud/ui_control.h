@@ -59,6 +59,8 @@ private:
     Ref<Object> p_gameobject_helpbox;
     Ref<SpokenHint> p_script_helpVoice;
     std::string p_audio_help, p_audio_pause;    // what it says in the tutorial, and in the game
+    Ref<Sprite> helpRepeat;               // restarts the game, which costs nothing during the tutorial
+    std::shared_ptr<const Picture> explainsAgain, startsOver;
     std::vector<std::string> p_audio_correct, p_audio_wrong;    // praise and comfort, without their language ending
     std::shared_ptr<const SoundClip> p_audio_coin;
 
@@ -67,5 +69,5 @@ private:
 
     SCENE_VALUES(UIControl, Component, TutorialActive, skipBTN, ShowHelp, HideHelp, RestartGame, p_script_clock, p_script_points,
                  m_boneanim_orvela, m_boneanim_morwick, portraits, p_textmesh_message, p_gameobject_helpbox, p_script_helpVoice,
-                 p_audio_help, p_audio_pause, p_audio_correct, p_audio_wrong, p_audio_coin)
+                 p_audio_help, p_audio_pause, helpRepeat, explainsAgain, startsOver, p_audio_correct, p_audio_wrong, p_audio_coin)
 };
