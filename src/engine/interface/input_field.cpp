@@ -103,12 +103,18 @@ void InputField::EveryFrame() {
     if (!typing) return;
     if (!Works()) return Deactivate();
     for (auto& pointer : Input::Pointers())
-        if (pointer.wentDown && Input::Held() != &object()) return Deactivate();
+        if (pointer.wentDown && EndsTyping(Input::Held())) return Deactivate();
     for (auto& stroke : std::vector(Input::Strokes())) {
         if (!typing || begunAt == Clock::Frame()) break;    // the key that led here was the other field's
         stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke.key);
     }
     if (typing) ShowCaret();
+}
+
+/// A press elsewhere does, but none on a control that is switched off: it may be waiting for these very words.
+bool InputField::EndsTyping(const Object* pressed) const {
+    auto* control = pressed ? pressed->Get<Control>() : nullptr;
+    return control != this && (!control || control->Works());
 }
 
 void InputField::Type(std::string_view typed) {

@@ -31,6 +31,7 @@ private:
     void Dragged(const Press& press) override;
     bool TakesDrag() const override { return typing; }    // before that, it scrolls what lies below
 
+    bool EndsTyping(const Object* pressed) const;
     void Type(std::string_view characters);
     void Stroke(Key key);
     void GoOn(int direction);

@@ -62,6 +62,9 @@ TEST_CASE("typing into a field") {
     scene.Tap("age");
     Type(scene, "1x2");
     CHECK((!secret.IsTyping() && age.Words() == "12"));
+    secret.interactable = false;
+    scene.Tap("secret");
+    CHECK((age.IsTyping() && Input::KeyboardIsShown()));
     scene.Press(Vec2{5, 5});    // elsewhere
     scene.LetGo(Vec2{5, 5});
     CHECK((!age.IsTyping() && !Input::KeyboardIsShown()));
