@@ -3,8 +3,10 @@
 #include "engine/assets/assets.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
+#include "engine/input/input.h"
 #include "engine/input/script.h"
 #include "backend/subusers.h"
+#include "story/cutscene.h"
 #include "story/kid_create.h"
 #include <SDL_filesystem.h>
 
@@ -51,6 +53,28 @@ TEST_CASE("every story scene leads from its first step to its last, in each spok
             CHECK(Scenes::ActiveName() != scene);
             CHECK(troubles.told == "");
         }
+}
+
+TEST_CASE("what glows in a story answers a touch while the talking goes on, and leads nowhere") {
+    struct { std::string scene, thing; } cases[] = {
+        {"CS_01_Out", "ball"}, {"CS_01_Out", "firefly 1"}, {"CS_02_Out", "ball"}};
+    for (auto& each : cases) {
+        CAPTURE(each.scene);
+        CAPTURE(each.thing);
+        SceneTest test;
+        Assets::UseFolder(ContentFolder());
+        Screen::Resize(1280, 720);
+        Scenes::Load(each.scene);
+        test.Run(8);
+        Object& thing = test.Find(each.thing);
+        auto step = [&] { return GetFieldValue<int>(test.Find<TxCutscene>("script"), "step"); };
+        int before = step();
+        Vec2 place = Input::PixelsOf(thing, thing.Position().XY());
+        Input::PointerDown(0, place), test.Frame();
+        Input::PointerUp(0, place), test.Frame(4);
+        CHECK(thing.LocalAngles().z != 0);
+        CHECK(step() == before);
+    }
 }
 
 TEST_CASE("a page of the big book takes touches while it still appears, and is written down as it was left") {
