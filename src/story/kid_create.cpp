@@ -93,6 +93,7 @@ void CS_KidCreate::TurnTo(Page page) {
     createStep = page;
     inputOk->interactable = false;
     CancelCalls();
+    LocalizationManager::Stop(1);    // the child was faster than the question
     if (page == Gender) Ask("ask_gender", 1);
     if (page == Class) Ask("ask_class", 1);
     if (page == Creating) Start(CreateSubuser());

@@ -6,7 +6,7 @@
 namespace {
 
 const char* speakers = R"({ "languages": { "de": "de", "en": "en-us" },
-    "speakers": { "high": { "voice": "f5", "pitch": 70, "size": 0.9 }, "low": { "voice": "m1", "pace": 120, "size": 1.1 } } })";
+    "speakers": { "high": { "pitch": 220, "size": 0.9 }, "low": { "pitch": 100, "pace": 120, "size": 1.1 } } })";
 
 /// The loudest sample between two seconds.
 float LoudestIn(const std::vector<float>& samples, double from, double to) {

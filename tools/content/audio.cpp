@@ -3,7 +3,6 @@
 #include <sndfile.h>
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <cstring>
 #include <numbers>
@@ -125,35 +124,6 @@ void BringTo(Samples& samples, double rate, double loudness, double ceiling) {
         samples[i] *= float(sum / (2 * reach + 1));
         sum += held[std::min(i + reach + 1, held.size() - 1)] - (i < size_t(reach) ? 1 : held[i - reach]);
     }
-}
-
-Samples Resampled(const Samples& samples, double ratio) {
-    if (ratio == 1) return samples;
-    // Each new sample is a weighted sum of those around its place; the weights are worked out once for many places
-    // between two old samples.
-    constexpr int reach = 16, places = 512;
-    const double cut = std::min(1.0, 1 / ratio);
-    std::vector<std::array<float, 2 * reach>> weights(places + 1);
-    for (int place = 0; place <= places; ++place)
-        for (int k = 0; k < 2 * reach; ++k) {
-            double x = double(place) / places + reach - 1 - k, turn = pi * x * cut;
-            double wave = std::abs(turn) < 1e-9 ? 1 : std::sin(turn) / turn;
-            weights[place][k] = float(wave * cut * (0.5 + 0.5 * std::cos(pi * x / (reach + 1))));
-        }
-
-    Samples around(reach, 0);
-    around.insert(around.end(), samples.begin(), samples.end());
-    around.resize(around.size() + reach + 1);
-    Samples result(size_t(samples.size() / ratio));
-    for (size_t i = 0; i < result.size(); ++i) {
-        double at = i * ratio;
-        const float* old = &around[size_t(at) + 1];
-        const auto& weight = weights[size_t((at - std::floor(at)) * places + 0.5)];
-        float sum = 0;
-        for (int k = 0; k < 2 * reach; ++k) sum += old[k] * weight[k];
-        result[i] = sum;
-    }
-    return result;
 }
 
 void SoftEdges(Samples& samples, double rate, double in, double out) {

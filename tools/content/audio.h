@@ -46,8 +46,6 @@ double Peak(const Samples& samples);
 void Amplify(Samples& samples, double gain);
 /// Brings samples to a loudness; single peaks above `ceiling` are turned down softly around them.
 void BringTo(Samples& samples, double rate, double loudness, double ceiling);
-/// Plays it `ratio` times as fast, as a tape would.
-Samples Resampled(const Samples& samples, double ratio);
 /// Rises from and falls to silence in that many seconds.
 void SoftEdges(Samples& samples, double rate, double in, double out);
 

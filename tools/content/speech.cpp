@@ -61,6 +61,24 @@ std::string Held(const std::string& word) {
     return "[[" + std::regex_replace(sounds, longBeforeOthers, "$1:") + "]]" + word.substr(end);
 }
 
+/// Makes espeak-ng speak with a throat of that size. It takes one only from a file: the language as it's installed, and what
+/// is different.
+void TakeThroat(const Speaker& speaker, const std::string& voice) {
+    if (espeak_SetVoiceByName(voice.c_str()) != EE_OK)
+        throw std::runtime_error(fmt::format("espeak-ng has no voice \"{}\"", voice));
+    const char* data = nullptr;
+    espeak_Info(&data);
+    std::string file = fs::temp_directory_path() / fmt::format("throat_{}", getpid());
+    std::string text = ReadFile(fs::path(data) / "lang" / espeak_GetCurrentVoice()->identifier) +
+                       fmt::format("\nklatt {}\npitch {:.0f} {:.0f}\n", speaker.voice, speaker.pitch * 0.78, speaker.pitch * 1.15);
+    // The lower three count most. Widths as for a clear voice: frequency, strength and width, in hundredths of the usual.
+    const struct { int formant, frequency, width; } parts[] = {{1, 92, 130}, {2, 103, 80}, {3, 103, 70}, {4, 112, 60}};
+    for (auto& part : parts) text += fmt::format("formant {} {:.0f} 100 {}\n", part.formant, part.frequency / speaker.size, part.width);
+    WriteFile(file, text);
+    espeak_SetVoiceByFile(file.c_str());
+    fs::remove(file);
+}
+
 /// One sentence from its first sound to its last. espeak-ng can speak for only one caller at a time; it takes two
 /// thousandths of a second, so the others barely notice.
 Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::string& text) {
@@ -74,13 +92,10 @@ Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::
         for (int i = 0; samples && i < count; ++i) heard.push_back(samples[i] / 32768.f);
         return 0;
     });
-    std::string full = speaker.voice.empty() ? voice : voice + "+" + speaker.voice;
-    if (espeak_SetVoiceByName(full.c_str()) != EE_OK)
-        throw std::runtime_error(fmt::format("espeak-ng has no voice \"{}\"", full));
+    TakeThroat(speaker, voice);
     bool singleWord = text.find(' ') == std::string::npos;
-    espeak_SetParameter(espeakRATE, std::clamp(int(speaker.pace * speaker.size * (singleWord ? 0.8 : 1)), 80, 450), 0);
+    espeak_SetParameter(espeakRATE, std::clamp(int(speaker.pace * (singleWord ? 0.8 : 1)), 80, 450), 0);
     espeak_SetParameter(espeakVOLUME, 60, 0);  // at 100 some voices are cut off at the top
-    espeak_SetParameter(espeakPITCH, speaker.pitch, 0);
     espeak_SetParameter(espeakRANGE, speaker.melody, 0);
     heard.clear();
     std::string said = singleWord ? Held(text) : text;
@@ -114,7 +129,7 @@ void Warm(Samples& samples) {
 Samples Words(const Speaker& speaker, const std::string& voice, const std::string& text) {
     Samples all;
     for (auto& sentence : Sentences(text)) {
-        Samples samples = Resampled(Synthesize(speaker, voice, sentence), 1 / speaker.size);
+        Samples samples = Synthesize(speaker, voice, sentence);
         Trim(samples);
         if (!all.empty()) all.resize(all.size() + size_t(PauseAfter(sentence) * speechRate));
         all.insert(all.end(), samples.begin(), samples.end());
@@ -137,7 +152,7 @@ Speakers::Speakers(const fs::path& table) {
     for (auto& [name, value] : all.at("speakers").as_object()) {
         Speaker& speaker = speakers[name];
         for (auto& [field, setting] : value.as_object()) {
-            if (field == "voice") speaker.voice = setting.as_string();
+            if (field == "voice") speaker.voice = setting.to_number<int>();
             else if (field == "pitch") speaker.pitch = setting.to_number<int>();
             else if (field == "melody") speaker.melody = setting.to_number<int>();
             else if (field == "pace") speaker.pace = setting.to_number<int>();

@@ -10,11 +10,11 @@ constexpr int speechRate = 22050;
 
 /// How somebody speaks. Every number may be left out in the table.
 struct Speaker {
-    std::string voice;    // one of espeak-ng's variants: its throat
-    int pitch = 50;       // 0 to 99
+    int pitch = 130;      // hertz, as it is mostly
     int melody = 60;      // how far the pitch moves within a sentence, 0 to 99
-    int pace = 150;       // words a minute
-    double size = 1;      // of the body: a smaller one sounds higher and brighter
+    int pace = 145;       // words a minute
+    double size = 1;      // of the body: a smaller one sounds brighter
+    int voice = 5;        // one of espeak-ng's ways to make a voice, 1 to 6
 };
 
 class Speakers {

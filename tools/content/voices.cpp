@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::string_view rules = "voice 3";
+constexpr std::string_view rules = "voice 4";
 constexpr double quality = 0.4;
 
 Item Spoken(const Source& source, const std::string& name, const Line& line, int lineNumber, const Content& content) {
