@@ -22,8 +22,8 @@ static bool IsSeen(const Drawable& drawable) {
 }
 
 void TellOutOfView() {
-    for (size_t i = 0, count = Watched::all.size(); i < count; i++) {
-        Watched& each = *Watched::all[i];
+    for (size_t i = 0, count = Watched::Count(); i < count; i++) {
+        Watched& each = Watched::At(i);
         auto* component = dynamic_cast<Component*>(&each);
         auto* picture = component->IsActive() ? component->Get<Drawable>() : nullptr;
         bool seen = picture && IsSeen(*picture), wasSeen = std::exchange(each.seen, seen);
