@@ -39,12 +39,13 @@ template <bool tinted> void LayFour(uint32_t* to, const uint32_t* from, Words ti
 }
 
 template <bool tinted> void Lay(uint32_t* to, const uint32_t* from, int count, Words tint) {
+    constexpr uint64_t opaque = 0xff000000'ff000000;
     int i = 0;
     for (; i + 4 <= count; i += 4) {
-        uint32_t any = from[i] | from[i + 1] | from[i + 2] | from[i + 3];
-        if (!any) continue;
-        uint32_t all = from[i] & from[i + 1] & from[i + 2] & from[i + 3];
-        if (!tinted && all >= 0xff000000) std::memcpy(to + i, from + i, 16);
+        uint64_t pairs[2];
+        std::memcpy(pairs, from + i, sizeof pairs);
+        if (!(pairs[0] | pairs[1])) continue;
+        if (!tinted && (pairs[0] & pairs[1] & opaque) == opaque) std::memcpy(to + i, pairs, sizeof pairs);
         else LayFour<tinted>(to + i, from + i, tint);
     }
     if (i == count) return;
