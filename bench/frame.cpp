@@ -4,6 +4,7 @@
 #include "engine/drawing/screen.h"
 #include "engine/scene/scene_file.h"
 #include "engine/scene/scenes.h"
+#include "engine/storage/files.h"
 #include "engine/tweens/tween.h"
 #include "framework/player.h"
 #include <SDL.h>
@@ -42,7 +43,7 @@ std::string BusyScene() {
     return R"({ "cameras": [ { "at": [0, 0, -1000], "height": 720 } ], "objects": [)" + objects + "] }";
 }
 
-const std::string content = std::string(SDL_GetBasePath()) + "content";
+const std::string content = ProgramFolder() + "content";
 
 std::vector<std::string> Games() {
     std::vector<std::string> games = Bundle::Open(content + "/ravolin")->Scenes();

@@ -1,4 +1,4 @@
-#include <SDL.h>
+#include "engine/storage/files.h"
 #include <benchmark/benchmark.h>
 #include <fcntl.h>
 #include <filesystem>
@@ -16,7 +16,7 @@ double ShowFirstPicture() {
     auto folder = std::filesystem::temp_directory_path() / "training_first_picture";
     std::filesystem::create_directories(folder);
     std::ofstream(folder / "script") << "shot " << (folder / "picture.png").string() << "\nquit\n";
-    std::string program = std::string(SDL_GetBasePath()) + "training", script = folder / "script", data = folder / "data";
+    std::string program = ProgramFolder() + "training", script = folder / "script", data = folder / "data";
     const char* words[] = {program.c_str(), "--headless", "--data", data.c_str(), "--script", script.c_str(), nullptr};
 
     pid_t app;

@@ -2,7 +2,7 @@
 #include "engine/app.h"
 #include "engine/input/script.h"
 #include "engine/storage/files.h"
-#include <SDL.h>
+#include <SDL_main.h>    // Android calls `main` through it
 #include <fmt/core.h>
 #include <map>
 
@@ -61,7 +61,7 @@ int main(int count, char** words) {
         fmt::print(stderr, "{}\n\n{}", mistake, usage);
         return 2;
     }
-    if (options.content.empty()) options.content = std::string(SDL_GetBasePath()) + "content";
+    if (options.content.empty()) options.content = ProgramFolder() + "content";
     if (options.scene.empty()) options.scene = "TxStartup";
     if (!options.settings.empty()) VelmorSettings::Use(options.settings);
     bool reading = TxGameModuleManager::gameModule() != VelmorSettings::GameModule::Ravolin;

@@ -5,14 +5,14 @@
 #include "app/pause_manager.h"
 #include "backend/subusers.h"
 #include "engine/assets/assets.h"
-#include <SDL.h>
+#include "engine/storage/files.h"
 
 namespace {
 
 /// The app with its boxes, in the main menu, which is empty here, as are the games.
 struct ConnectionTest : BackendTest {
     ConnectionTest() {
-        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Assets::UseFolder(ProgramFolder() + "content");
         for (auto scene : {"TxMainMenu", "Game_1_ZS1"}) SceneFile::GiveScene(scene, R"({ "objects": [] })");
         Go("TxMainMenu");
         TxInternetCheck::instance();

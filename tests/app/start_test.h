@@ -1,7 +1,7 @@
 #pragma once
 #include "../backend/backend_test.h"
 #include "engine/assets/assets.h"
-#include <SDL.h>
+#include "engine/storage/files.h"
 
 /// The whole app from its first scene on, with the content that was made beside the tests.
 struct StartTest : BackendTest {
@@ -10,7 +10,7 @@ struct StartTest : BackendTest {
         REQUIRE_MESSAGE(SceneFile::HasScene("TxStartup"), "the content was not made");
     }
 
-    void UseContent() { Assets::UseFolder(std::string(SDL_GetBasePath()) + "content"); }
+    void UseContent() { Assets::UseFolder(ProgramFolder() + "content"); }
     void Start() {
         Scenes::Load("TxStartup");
         Frame();

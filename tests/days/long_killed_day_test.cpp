@@ -3,8 +3,8 @@
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
 #include "engine/input/script.h"
+#include "engine/storage/files.h"
 #include "flow/game_catalogue.h"
-#include <SDL_filesystem.h>
 #include <fcntl.h>
 #include <fmt/ranges.h>
 #include <random>
@@ -63,7 +63,7 @@ TEST_CASE("the day that is killed" * doctest::skip()) {
     Clock::Simulate(life.begins);
     SetPersistentFolder(folder + "/device");
     VelmorSettings::Use(folder + "/settings/" + life.edition + ".json");
-    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    Assets::UseFolder(ProgramFolder() + "content");
     if (life.isFirst) {
         Scripts::Begin(R"(account {"accepted": true, "children": [{"gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
         app.Until([] { return !Scripts::IsRunning(); });

@@ -5,7 +5,7 @@
 #include "devtools/autopilot_result.h"
 #include "engine/data/text.h"
 #include "engine/drawing/text.h"
-#include <SDL_filesystem.h>
+#include "engine/storage/files.h"
 
 namespace {
 
@@ -26,7 +26,7 @@ TEST_CASE("a trial run gets through scenes that are broken or never end, and tel
     test.Scene("sipuna", "m4g01");
     test.Scene("reward", "BadgeBook");
     test.Open();
-    for (const char* made : {"develop", "resourcestx"}) Assets::Use(Bundle::Open(SDL_GetBasePath() + ("content/" + std::string(made))));
+    for (const char* made : {"develop", "resourcestx"}) Assets::Use(Bundle::Open(ProgramFolder() + ("content/" + std::string(made))));
     TarnukAPI& client = TarnukAPI::Instance();
     client.Product = TarnukAPI::TxProduct::Ravolin;
     client.Subusers = &MakeObject("account").Add<Subusers>();

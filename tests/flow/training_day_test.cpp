@@ -5,9 +5,9 @@
 #include "backend/client.h"
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
+#include "engine/storage/files.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
-#include <SDL_filesystem.h>
 
 namespace {
 
@@ -17,7 +17,7 @@ using Chain = std::vector<std::string>;
 struct ChildTest : AppTest {
     ChildTest(TarnukAPI::TxProduct edition, const Chain& scenes, const std::string& readingPlan = "") {
         if (readingPlan.empty()) {
-            Assets::Use(Bundle::Open(std::string(SDL_GetBasePath()) + "content/resourcestxs"));
+            Assets::Use(Bundle::Open(ProgramFolder() + "content/resourcestxs"));
         } else {
             Text("resourcestxs", "txs/training_plan", "game;from;to;slots;plans\n" + readingPlan);
             Open();

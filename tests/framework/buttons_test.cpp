@@ -1,16 +1,16 @@
 #include "../engine/interface/touch_test.h"
 #include "engine/assets/assets.h"
 #include "engine/drawing/sprite.h"
+#include "engine/storage/files.h"
 #include "framework/buttons/generic_button.h"
 #include "framework/buttons/generic_mouse_down_event.h"
 #include "framework/buttons/tobix_button.h"
-#include <SDL_filesystem.h>
 
 namespace {
 
 struct ButtonTest : TouchTest {
     explicit ButtonTest(const std::string& components) : TouchTest(R"({ "objects": [] })") {
-        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Assets::UseFolder(ProgramFolder() + "content");
         Load("button", R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ],
             "objects": [ { "name": "button", "at": [600, 450], "scale": 0.5, "PressArea": {}, "Sprite": {}, )" + components + R"( },
                          { "name": "pressed", "active": false }, { "name": "elsewhere", "at": [100, 100] } ] })");

@@ -5,9 +5,9 @@
 #include "engine/interface/widgets.h"
 #include "app/scene_loader.h"
 #include "app/voice.h"
+#include "engine/storage/files.h"
 #include "framework/coaching/coaching_frame.h"
 #include "framework/coaching/coaching_manager.h"
-#include <SDL_filesystem.h>
 
 namespace {
 
@@ -16,7 +16,7 @@ using enum TxCoachingManager::Trigger;
 /// A child that makes mistakes in one game after the other. Coachings are empty but for their names.
 struct CoachingTest : SceneTest {
     CoachingTest() {
-        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Assets::UseFolder(ProgramFolder() + "content");
         TxGameModuleManager::gameModule(VelmorSettings::GameModule::Ravolin);
         for (std::string name : {"ga01", "ga05", "tutorial", "i1a", "i1b", "i1c"}) Give("txr", name);
         for (std::string name : {"ga02", "ga03"}) Give("tx", name);
@@ -184,7 +184,7 @@ TEST_CASE("developers try out mistakes, see what came of them, and begin anew") 
 
 TEST_CASE("Tobix has words for every slide, and what comes in it comes with them") {
     SceneTest scene;
-    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    Assets::UseFolder(ProgramFolder() + "content");
     for (std::string name : {"tx/coachings/coaching_ga02", "tx/coachings/coaching_ga03", "txr/coachings/coaching_tutorial",
                              "txr/coachings/coaching_ga01", "txr/coachings/coaching_ga05", "txr/coachings/coaching_i1a",
                              "txr/coachings/coaching_i1b", "txr/coachings/coaching_i1c", "txs/coachings/coaching_i_txs_ie_i",

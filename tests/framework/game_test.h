@@ -7,8 +7,8 @@
 #include "engine/data/text.h"
 #include "engine/input/script.h"
 #include "engine/interface/widgets.h"
+#include "engine/storage/files.h"
 #include "flow/game_manager.h"
-#include <SDL_filesystem.h>
 
 /// What "12", "3 + 2" or "9 - 4" gives.
 inline int Value(const std::string& text) {
@@ -27,7 +27,7 @@ inline int Value(const std::string& text) {
 struct GameTest : BackendTest {
     explicit GameTest(TarnukAPI::TxProduct edition = TarnukAPI::TxProduct::Ravolin)
         : BackendTest(edition == TarnukAPI::TxProduct::Ravolin ? "math" : "reading") {
-        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Assets::UseFolder(ProgramFolder() + "content");
         LocManTextManager::instance().currentLanguageIndex = 1;
         client().Product = edition;
         account = SignIn(R"({ "children": [ { "name": "Mia" } ] })");

@@ -1,9 +1,9 @@
 #include "../engine/interface/touch_test.h"
 #include "engine/assets/assets.h"
 #include "engine/random.h"
+#include "engine/storage/files.h"
 #include "framework/tasks/additions.h"
 #include "framework/tasks/drag_and_drop.h"
-#include <SDL_filesystem.h>
 #include <fmt/format.h>
 
 TEST_CASE("additions keep to their ranges and carries, and none of the last tasks comes again") {
@@ -54,7 +54,7 @@ TEST_CASE("ranges with few additions repeat one, and those without any say so") 
 
 TEST_CASE("a dragged piece goes into a free slot, changes places where it may, and goes back otherwise") {
     TouchTest scene(R"({ "objects": [] })");
-    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    Assets::UseFolder(ProgramFolder() + "content");
     scene.Load("order", R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
         { "name": "start", "at": [-900, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": { "swappable": true }, "children": [
             { "name": "piece", "Rectangle": { "size": [150, 150] }, "UiDragObject": { "temporaryDragParent": "above" } } ] },

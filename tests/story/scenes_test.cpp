@@ -6,9 +6,9 @@
 #include "engine/input/input.h"
 #include "engine/input/script.h"
 #include "backend/subusers.h"
+#include "engine/storage/files.h"
 #include "story/cutscene.h"
 #include "story/kid_create.h"
-#include <SDL_filesystem.h>
 
 namespace {
 
@@ -26,7 +26,7 @@ struct Troubles : LogHandler {
     std::string told;
 };
 
-std::string ContentFolder() { return std::string(SDL_GetBasePath()) + "content"; }
+std::string ContentFolder() { return ProgramFolder() + "content"; }
 
 /// Lets its player go through a scene of the content.
 void Play(SceneTest& test, const std::string& scene, int language = 1) {

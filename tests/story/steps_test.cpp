@@ -1,3 +1,4 @@
+#include "engine/storage/files.h"
 #include "story_test.h"
 #include "app/scene_loader.h"
 #include "app/voice.h"
@@ -7,7 +8,7 @@ TEST_CASE("whatever the thirty days ask for can be said in steps") {
     for (std::string scene : {"CS_04_Out", "CS_06_Out", "CS_10_Out", "CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out", "CS_25_Out",
                               "CS_27_In", "CS_29_Out"}) {
         CAPTURE(scene);
-        StoryTest test(scene, *ReadFile(std::string(SDL_GetBasePath()) + "../tests/story/steps/" + scene + ".txt"));
+        StoryTest test(scene, *ReadFile(ProgramFolder() + "../tests/story/steps/" + scene + ".txt"));
         while (Scenes::ActiveName() == scene) {
             test.Tools().Trigger_MouseDown();
             test.Frame();

@@ -1,8 +1,8 @@
 #pragma once
 #include "../app/app_test.h"
 #include "engine/data/text.h"
+#include "engine/storage/files.h"
 #include "story/cutscene.h"
-#include <SDL_filesystem.h>
 #include <regex>
 #include <set>
 
@@ -33,7 +33,7 @@ struct StoryTest : AppTest {
         }
         Character("stand_ins", "stand_in", clips);
         Text("stand_ins", "steps/" + name, steps);
-        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Assets::UseFolder(ProgramFolder() + "content");
         Open();
         Load(name, R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ], "objects": [ )" + objects +
                        R"(, { "template": "tx/story/Overlay", "name": "overlay" },

@@ -1,4 +1,6 @@
 #include "engine/storage/files.h"
+#include <SDL_filesystem.h>
+#include <SDL_stdinc.h>
 #include <cerrno>
 #include <cstdlib>
 #include <cstring>
@@ -30,6 +32,11 @@ struct RemovedAtEnd {
 };
 
 } // namespace
+
+std::string ProgramFolder() {
+    std::unique_ptr<char, void (*)(void*)> folder(SDL_GetBasePath(), SDL_free);
+    return folder ? folder.get() : "./";
+}
 
 const std::filesystem::path& PersistentFolder() {
     if (persistentFolder.empty()) persistentFolder = DesktopDataFolder("velmor");

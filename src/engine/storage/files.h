@@ -10,6 +10,8 @@ class FileError : public std::runtime_error {
     using runtime_error::runtime_error;
 };
 
+/// The folder that this program lies in, "/" included; its content lies beside it.
+std::string ProgramFolder();
 /// The folder for everything that outlives a run. Each edition has one of its own.
 const std::filesystem::path& PersistentFolder();
 void SetPersistentFolder(std::filesystem::path folder);

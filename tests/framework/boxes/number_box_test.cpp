@@ -1,8 +1,8 @@
 #include "../../engine/interface/touch_test.h"
 #include "engine/assets/assets.h"
+#include "engine/storage/files.h"
 #include "framework/boxes/circle_field.h"
 #include "framework/boxes/text_box.h"
-#include <SDL_filesystem.h>
 
 /// A card of 100 × 60 units, "box", at (600, 450) in the middle of a view 1200 units wide.
 static std::string SceneWith(const std::string& component, const std::string& shows) {
@@ -160,7 +160,7 @@ TEST_CASE("a tap on an arrow moves a box by a step that can be seen, a long one 
 
 TEST_CASE("a dragged box ticks every 66 units, its arrows go when it is hidden") {
     TextBoxTest test;
-    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    Assets::UseFolder(ProgramFolder() + "content");
     auto& tick = test.Find<SoundSource>("box");
     tick.clip = Assets::Find<SoundClip>("tx/sfx/shared_click");
     test.box.p_draggable = true;
@@ -234,7 +234,7 @@ TEST_CASE("circles are scattered anew with each new number, on the card and apar
 }
 
 TEST_CASE("the pool's cards show their greatest value, are judged and forget it") {
-    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    Assets::UseFolder(ProgramFolder() + "content");
     SceneTest test;
     struct { const char *card, *name; int greatest; bool hdMode; } cases[] = {
         {"boxText", "text", 100, false},  {"boxTriangle", "triangle", 100, false}, {"boxCircle", "circle", 100, false},

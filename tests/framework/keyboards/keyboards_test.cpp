@@ -1,15 +1,15 @@
 #include "../../engine/interface/touch_test.h"
 #include "engine/assets/assets.h"
+#include "engine/storage/files.h"
 #include "framework/keyboards/letter_keyboard.h"
 #include "framework/keyboards/stone_keyboard.h"
-#include <SDL_filesystem.h>
 
 namespace {
 
 /// The keyboard writes at most three letters into "answer".
 struct LetterTest : TouchTest {
     LetterTest() : TouchTest(R"({ "objects": [] })") {
-        Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+        Assets::UseFolder(ProgramFolder() + "content");
         Load("writing", R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ { "name": "answer", "Text": {} } ] },
                                           { "template": "tx/ui/Keyboard", "QaKeyboard": { "maxChars": 3, "showOnStart": true } } ] })");
         keyboard = &Find<QaKeyboard>("keyboard");
@@ -111,7 +111,7 @@ TEST_CASE("the letter keyboard slides out of the screen and back") {
 
 TEST_CASE("stones tell their digit or sign, real keys push them") {
     TouchTest test(R"({ "objects": [] })");
-    Assets::UseFolder(std::string(SDL_GetBasePath()) + "content");
+    Assets::UseFolder(ProgramFolder() + "content");
     test.Load("digits", R"({ "cameras": [ { "name": "camera", "at": [600, 450, -1000] } ], "objects": [
         { "template": "txr/ui/StoneKeyboard", "name": "row", "at": [85, 70],
           "children": [ { "template": "txr/ui/StoneKey", "name": "+", "at": [500, 300], "set": { "face/label/Text.text": "+" } } ] } ] })");
