@@ -1,4 +1,4 @@
-#include "app/build_settings.h"
+#include "app/settings/build_settings.h"
 #include "engine/app.h"
 #include "engine/input/script.h"
 #include "engine/storage/files.h"

@@ -1,5 +1,5 @@
 #include "devtools/showcase.h"
-#include "app/voice.h"
+#include "app/sound/voice.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(Showcase)

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/game_summaries.h"
+#include "backend/results/game_summaries.h"
 #include <optional>
 
 class Subuser;

@@ -1,6 +1,6 @@
 #include "app/neighbours.h"
-#include "backend/child_rules.h"
-#include "backend/client.h"
+#include "backend/children/child_rules.h"
+#include "backend/transport/client.h"
 #include "engine/scene/scene_file.h"
 #include "flow/game_catalogue.h"
 #include "flow/training_plan.h"

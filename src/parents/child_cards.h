@@ -1,5 +1,5 @@
 #pragma once
-#include "app/text_asset.h"
+#include "app/texts/text_asset.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/widgets.h"

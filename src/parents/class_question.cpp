@@ -1,6 +1,6 @@
 #include "parents/class_question.h"
-#include "app/build_settings.h"
-#include "backend/child_rules.h"
+#include "app/settings/build_settings.h"
+#include "backend/children/child_rules.h"
 #include "engine/log.h"
 #include <algorithm>
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include "engine/interface/widgets.h"
 
 /// What the box "SipunaTrainingsplanSelect" holds: the class of a child whose reading training begins, and what it should

@@ -1,8 +1,8 @@
 #include "parents/icon_selector.h"
-#include "app/resource.h"
+#include "app/resources/resource.h"
 #include "app/utility.h"
-#include "backend/child_name.h"
-#include "backend/subuser.h"
+#include "backend/children/child_name.h"
+#include "backend/children/subuser.h"
 #include "engine/data/numbers.h"
 
 COMPONENT(TxIconSelector)

@@ -1,6 +1,6 @@
 #include "parents/menu_buttons.h"
-#include "app/build_settings.h"
-#include "app/texts.h"
+#include "app/settings/build_settings.h"
+#include "app/texts/texts.h"
 #include "engine/app.h"
 #include "engine/interface/widgets.h"
 #include "engine/scene/scene_file.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include "engine/interface/actions.h"
 
 // What buttons of the menus do by themselves. Each stands beside a `Button`.

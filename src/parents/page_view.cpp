@@ -1,5 +1,5 @@
 #include "parents/page_view.h"
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include <algorithm>
 #include <cmath>
 

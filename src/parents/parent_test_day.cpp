@@ -1,5 +1,5 @@
 #include "parents/parent_test_day.h"
-#include "app/build_settings.h"
+#include "app/settings/build_settings.h"
 #include "engine/scene/scenes.h"
 #include "flow/game_manager.h"
 #include "parents/parental_info_scene.h"

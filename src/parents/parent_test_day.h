@@ -1,5 +1,5 @@
 #pragma once
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include "engine/interface/widgets.h"
 
 /// What the box "IntroSwitchParent" holds: it starts the day that parents play to see what awaits their child. The day ends

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/widgets.h"
 #include "parents/input_check.h"

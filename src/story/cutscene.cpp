@@ -1,5 +1,5 @@
 #include "story/cutscene.h"
-#include "app/voice.h"
+#include "app/sound/voice.h"
 #include "engine/assets/assets.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"

@@ -1,6 +1,6 @@
 #include "story/cutscene_tools.h"
-#include "app/audio_mixer.h"
-#include "app/voice.h"
+#include "app/sound/audio_mixer.h"
+#include "app/sound/voice.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "engine/tweens/tween.h"

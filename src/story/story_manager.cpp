@@ -1,6 +1,6 @@
 #include "story/story_manager.h"
 #include "app/neighbours.h"
-#include "backend/subusers.h"
+#include "backend/children/subusers.h"
 #include "engine/data/numbers.h"
 #include <algorithm>
 #include <stdexcept>

@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/story_data.h"
+#include "backend/children/story_data.h"
 #include <optional>
 #include <string>
 #include <utility>

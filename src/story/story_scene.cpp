@@ -1,10 +1,10 @@
 #include "story/story_scene.h"
 #include "app/neighbours.h"
-#include "app/voice.h"
-#include "backend/child_rules.h"
-#include "backend/client.h"
+#include "app/sound/voice.h"
+#include "backend/children/child_rules.h"
+#include "backend/transport/client.h"
 #include "flow/game_manager.h"
-#include "parents/tx_message_box.h"
+#include "app/message_boxes/tx_message_box.h"
 #include "story/story_manager.h"
 
 COMPONENT(StoryScene)

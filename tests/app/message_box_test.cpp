@@ -1,4 +1,4 @@
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include "app_test.h"
 #include "engine/interface/widgets.h"
 

@@ -1,5 +1,5 @@
 #include "app/neighbours.h"
-#include "app/resource.h"
+#include "app/resources/resource.h"
 #include "app_test.h"
 #include "engine/drawing/screen.h"
 

@@ -1,6 +1,6 @@
-#include "app/scene_loader.h"
+#include "app/scenes/scene_loader.h"
 #include "../backend/backend_test.h"
-#include "app/loading_screen.h"
+#include "app/scenes/loading_screen.h"
 #include "app/neighbours.h"
 #include "app_test.h"
 #include "engine/data/text.h"

@@ -1,8 +1,8 @@
 #include "start_test.h"
-#include "app/message_box.h"
-#include "app/scene_loader.h"
-#include "app/server_toggles.h"
-#include "backend/subusers.h"
+#include "app/message_boxes/message_box.h"
+#include "app/scenes/scene_loader.h"
+#include "app/settings/server_toggles.h"
+#include "backend/children/subusers.h"
 #include "engine/interface/widgets.h"
 #include "engine/data/text.h"
 #include <set>

@@ -1,9 +1,9 @@
-#include "app/toggle_object.h"
-#include "app/build_settings.h"
-#include "app/texts.h"
+#include "app/widgets/toggle_object.h"
+#include "app/settings/build_settings.h"
+#include "app/texts/texts.h"
 #include "app_test.h"
-#include "backend/client.h"
-#include "backend/user.h"
+#include "backend/transport/client.h"
+#include "backend/account/user.h"
 
 TEST_CASE("of the conditions that hold the last one decides whether an object is shown") {
     struct { const char* settings; int language; bool isShown; } cases[] = {

@@ -1,5 +1,5 @@
 #include "app/utility.h"
-#include "app/audio_mixer.h"
+#include "app/sound/audio_mixer.h"
 #include "app_test.h"
 
 TEST_CASE("ten short sounds at once, an eleventh stays silent; over a frozen game they sound all the same") {

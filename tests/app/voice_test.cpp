@@ -1,4 +1,4 @@
-#include "app/voice.h"
+#include "app/sound/voice.h"
 #include "app_test.h"
 
 using Voice = LocalizationManager;

@@ -1,9 +1,9 @@
 #pragma once
 #include "../engine/scene_test.h"
 #include "../service/running_service.h"
-#include "app/build_settings.h"
-#include "backend/client.h"
-#include "backend/user.h"
+#include "app/settings/build_settings.h"
+#include "backend/transport/client.h"
+#include "backend/account/user.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 

@@ -1,4 +1,4 @@
-#include "backend/child_name.h"
+#include "backend/children/child_name.h"
 #include <doctest/doctest.h>
 
 TEST_CASE("children may be called as they are called") {

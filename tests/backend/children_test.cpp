@@ -1,4 +1,4 @@
-#include "backend/child_rules.h"
+#include "backend/children/child_rules.h"
 #include "played_test.h"
 
 static const char* family = R"({"children": [

@@ -1,4 +1,4 @@
-#include "backend/evaluation.h"
+#include "backend/assessments/evaluation.h"
 #include "backend_test.h"
 
 TEST_CASE("an assessment comes back compared with other children, or with the reason why not") {

@@ -1,4 +1,4 @@
-#include "backend/child_rules.h"
+#include "backend/children/child_rules.h"
 #include "backend_test.h"
 #include <fcntl.h>
 #include <thread>

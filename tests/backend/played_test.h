@@ -1,5 +1,5 @@
 #pragma once
-#include "backend/child_rules.h"
+#include "backend/children/child_rules.h"
 #include "backend_test.h"
 #include <thread>
 

@@ -1,5 +1,5 @@
-#include "backend/profile.h"
-#include "backend/subuser_settings.h"
+#include "backend/children/profile.h"
+#include "backend/children/subuser_settings.h"
 #include "engine/data/json.h"
 #include <doctest/doctest.h>
 

@@ -1,9 +1,9 @@
-#include "backend/account_records.h"
-#include "backend/evaluation_request.h"
-#include "backend/game_summaries.h"
-#include "backend/played_date.h"
-#include "backend/result_report.h"
-#include "backend/task_rows.h"
+#include "backend/account/account_records.h"
+#include "backend/assessments/evaluation_request.h"
+#include "backend/results/game_summaries.h"
+#include "backend/results/played_date.h"
+#include "backend/results/result_report.h"
+#include "backend/results/task_rows.h"
 #include "engine/data/json.h"
 #include <doctest/doctest.h>
 

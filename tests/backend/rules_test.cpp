@@ -1,6 +1,6 @@
 #include "../app/app_test.h"
-#include "backend/child_rules.h"
-#include "backend/client.h"
+#include "backend/children/child_rules.h"
+#include "backend/transport/client.h"
 
 using namespace TarnukApiExtensions;
 

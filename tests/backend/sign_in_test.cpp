@@ -1,6 +1,6 @@
-#include "app/device.h"
+#include "app/settings/device.h"
 #include "backend_test.h"
-#include "backend/login_token.h"
+#include "backend/account/login_token.h"
 #include "engine/storage/credentials.h"
 
 using Error = ErrorTarnuk;

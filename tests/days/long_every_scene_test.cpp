@@ -1,6 +1,6 @@
 #include "../app/start_test.h"
-#include "app/scene_loader.h"
-#include "backend/subusers.h"
+#include "app/scenes/scene_loader.h"
+#include "backend/children/subusers.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
 #include "engine/input/hand.h"

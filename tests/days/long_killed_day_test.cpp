@@ -1,5 +1,5 @@
 #include "../backend/backend_test.h"
-#include "backend/subusers.h"
+#include "backend/children/subusers.h"
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
 #include "engine/input/script.h"

@@ -1,6 +1,6 @@
 #include "../app/app_test.h"
-#include "backend/client.h"
-#include "backend/subusers.h"
+#include "backend/transport/client.h"
+#include "backend/children/subusers.h"
 #include "devtools/autopilot.h"
 #include "devtools/autopilot_result.h"
 #include "engine/data/text.h"

@@ -1,5 +1,5 @@
-#include "backend/client.h"
-#include "backend/subusers.h"
+#include "backend/transport/client.h"
+#include "backend/children/subusers.h"
 #include "flow/game_catalogue.h"
 #include "../engine/scene_test.h"
 

@@ -1,5 +1,5 @@
 #include "../backend/backend_test.h"
-#include "backend/child_rules.h"
+#include "backend/children/child_rules.h"
 #include "flow/game_manager.h"
 
 namespace {

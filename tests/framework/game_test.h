@@ -1,8 +1,8 @@
 #pragma once
 #include "../backend/backend_test.h"
-#include "app/scene_loader.h"
-#include "app/texts.h"
-#include "backend/child_rules.h"
+#include "app/scenes/scene_loader.h"
+#include "app/texts/texts.h"
+#include "backend/children/child_rules.h"
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
 #include "engine/input/script.h"

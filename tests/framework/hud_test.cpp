@@ -1,5 +1,5 @@
 #include "hud_test.h"
-#include "app/scene_loader.h"
+#include "app/scenes/scene_loader.h"
 #include "engine/drawing/camera.h"
 #include "framework/hud/tablet_pause.h"
 #include "flow/game_manager.h"

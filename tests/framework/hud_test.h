@@ -1,6 +1,6 @@
 #pragma once
 #include "../engine/interface/touch_test.h"
-#include "app/texts.h"
+#include "app/texts/texts.h"
 #include "engine/assets/assets.h"
 #include "engine/storage/files.h"
 #include "framework/hud/ui_control.h"

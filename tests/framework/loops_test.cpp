@@ -1,6 +1,6 @@
 #include "../app/app_test.h"
 #include "game_test.h"
-#include "app/voice.h"
+#include "app/sound/voice.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/loops/math_game.h"

@@ -1,5 +1,5 @@
 #include "../framework/game_test.h"
-#include "games/reading/shelves.h"
+#include "games/reading/shelves/shelves_view.h"
 
 TEST_CASE("every game has something for the child after so many tasks") {
     auto there = [](const char* object) { return [=] { return Scenes::Find(object) != nullptr; }; };

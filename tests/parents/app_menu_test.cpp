@@ -1,7 +1,7 @@
 #include "menu_test.h"
-#include "app/scene_loader.h"
-#include "app/texts.h"
-#include "app/voice.h"
+#include "app/scenes/scene_loader.h"
+#include "app/texts/texts.h"
+#include "app/sound/voice.h"
 #include "engine/input/events.h"
 #include "parents/app_menu.h"
 

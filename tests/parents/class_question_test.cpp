@@ -1,5 +1,5 @@
 #include "menu_test.h"
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 
 TEST_CASE("the class says where a child's reading begins; what it dwells on is its school's matter, if it has one") {
     using Mode = SipunaSettings::TrainingMode;

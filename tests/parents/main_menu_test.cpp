@@ -1,9 +1,9 @@
 #include "menu_test.h"
-#include "app/pause_manager.h"
+#include "app/start/pause_manager.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/input/script.h"
-#include "parents/start_kid_day.h"
+#include "flow/start_kid_day.h"
 
 /// The cards that can be seen.
 static std::string Cards() {

@@ -1,6 +1,6 @@
 #pragma once
 #include "../app/start_test.h"
-#include "backend/subusers.h"
+#include "backend/children/subusers.h"
 #include "engine/interface/widgets.h"
 
 /// A family that has opened the app and is in its main menu.

@@ -1,6 +1,6 @@
 #include "parents/page_view.h"
 #include "../engine/scene_test.h"
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include "engine/app.h"
 #include "engine/input/script.h"
 

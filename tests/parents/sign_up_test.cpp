@@ -1,12 +1,12 @@
 #include "menu_test.h"
-#include "app/message_box.h"
+#include "app/message_boxes/message_box.h"
 #include "app/neighbours.h"
-#include "app/scene_loader.h"
-#include "app/voice.h"
+#include "app/scenes/scene_loader.h"
+#include "app/sound/voice.h"
 #include "engine/drawing/text.h"
 #include "parents/page_view.h"
 #include "parents/parental_info_scene.h"
-#include "parents/tx_message_box.h"
+#include "app/message_boxes/tx_message_box.h"
 #include "story/story_scene.h"
 
 namespace {

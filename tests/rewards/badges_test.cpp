@@ -1,5 +1,5 @@
 #include "../backend/backend_test.h"
-#include "backend/child_rules.h"
+#include "backend/children/child_rules.h"
 #include "rewards/badges/badge_book.h"
 
 TEST_CASE("a child's latest badge has a category, and the next one comes nearer with each game") {

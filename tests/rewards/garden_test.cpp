@@ -1,4 +1,4 @@
-#include "app/texts.h"
+#include "app/texts/texts.h"
 #include "engine/drawing/text.h"
 #include "reward_test.h"
 #include "rewards/garden/coin_game_icon.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "../app/start_test.h"
-#include "backend/subusers.h"
+#include "backend/children/subusers.h"
 #include "engine/input/script.h"
 
 /// Mia plays, who has earned 100 coins.

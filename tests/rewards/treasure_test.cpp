@@ -1,5 +1,5 @@
-#include "app/scene_loader.h"
-#include "app/texts.h"
+#include "app/scenes/scene_loader.h"
+#include "app/texts/texts.h"
 #include "engine/drawing/text.h"
 #include "engine/physics/body.h"
 #include "engine/sound/sound.h"

@@ -1,7 +1,7 @@
 #include "engine/storage/files.h"
 #include "story_test.h"
-#include "app/scene_loader.h"
-#include "app/voice.h"
+#include "app/scenes/scene_loader.h"
+#include "app/sound/voice.h"
 #include "engine/input/script.h"
 
 TEST_CASE("whatever the thirty days ask for can be said in steps") {

@@ -1,8 +1,8 @@
 #include "story/story_manager.h"
 #include "../backend/backend_test.h"
 #include "app/neighbours.h"
-#include "app/scene_loader.h"
-#include "backend/child_rules.h"
+#include "app/scenes/scene_loader.h"
+#include "backend/children/child_rules.h"
 #include "story/story_scene.h"
 
 namespace {

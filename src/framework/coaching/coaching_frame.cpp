@@ -1,5 +1,5 @@
 #include "framework/coaching/coaching_frame.h"
-#include "app/voice.h"
+#include "app/sound/voice.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/random.h"

@@ -1,6 +1,6 @@
 #include "framework/coaching/coaching_manager.h"
-#include "app/build_settings.h"
-#include "backend/subusers.h"
+#include "app/settings/build_settings.h"
+#include "backend/children/subusers.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"

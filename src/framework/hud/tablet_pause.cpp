@@ -1,5 +1,5 @@
 #include "framework/hud/tablet_pause.h"
-#include "app/scene_loader.h"
+#include "app/scenes/scene_loader.h"
 #include "app/utility.h"
 #include "engine/app.h"
 #include "engine/input/input.h"

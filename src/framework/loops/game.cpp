@@ -1,5 +1,5 @@
 #include "framework/loops/game.h"
-#include "app/voice.h"
+#include "app/sound/voice.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
 

@@ -1,6 +1,6 @@
 #include "framework/loops/game_loop.h"
-#include "app/resource.h"
-#include "app/voice.h"
+#include "app/resources/resource.h"
+#include "app/sound/voice.h"
 
 void GameLoop::Prepare() {
     gameUi->p_show_timer_bar(gameUsesTaskTimer);

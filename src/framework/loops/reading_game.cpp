@@ -1,6 +1,6 @@
 #include "framework/loops/reading_game.h"
-#include "app/scene_loader.h"
-#include "app/texts.h"
+#include "app/scenes/scene_loader.h"
+#include "app/texts/texts.h"
 #include "app/utility.h"
 #include "engine/assets/assets.h"
 #include "engine/data/numbers.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "app/resource.h"
+#include "app/resources/resource.h"
 #include <string>
 #include <vector>
 

@@ -1,6 +1,6 @@
 #include "framework/numbers/number_words.h"
-#include "app/asset_bundle.h"
-#include "app/texts.h"
+#include "app/resources/asset_bundle.h"
+#include "app/texts/texts.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/log.h"

@@ -1,6 +1,6 @@
 #include "framework/tutorial/spoken_hint.h"
-#include "app/resource.h"
-#include "app/voice.h"
+#include "app/resources/resource.h"
+#include "app/sound/voice.h"
 #include "engine/clock.h"
 #include "engine/input/input.h"
 #include "engine/tweens/tween.h"

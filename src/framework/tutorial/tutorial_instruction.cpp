@@ -1,5 +1,5 @@
 #include "framework/tutorial/tutorial_instruction.h"
-#include "app/resource.h"
+#include "app/resources/resource.h"
 #include "engine/random.h"
 #include "engine/sound/sound.h"
 

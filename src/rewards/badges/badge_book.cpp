@@ -1,6 +1,6 @@
 #include "rewards/badges/badge_book.h"
-#include "backend/child_rules.h"
-#include "backend/client.h"
+#include "backend/children/child_rules.h"
+#include "backend/transport/client.h"
 #include <algorithm>
 
 // by badge, ten a line

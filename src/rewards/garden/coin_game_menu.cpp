@@ -1,5 +1,5 @@
 #include "rewards/garden/coin_game_menu.h"
-#include "app/voice.h"
+#include "app/sound/voice.h"
 #include "engine/interface/layout.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"

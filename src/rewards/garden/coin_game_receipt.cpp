@@ -1,6 +1,6 @@
 #include "rewards/garden/coin_game_receipt.h"
-#include "app/texts.h"
-#include "backend/subusers.h"
+#include "app/texts/texts.h"
+#include "backend/children/subusers.h"
 #include "engine/input/input.h"
 #include "framework/numbers/place_values.h"
 

@@ -1,5 +1,5 @@
 #include "rewards/garden/coins_left.h"
-#include "backend/subuser.h"
+#include "backend/children/subuser.h"
 #include "rewards/garden/garden_items.h"
 #include "rewards/garden/garden_text.h"
 #include <algorithm>

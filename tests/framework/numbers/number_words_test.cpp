@@ -1,6 +1,6 @@
 #include "framework/numbers/number_words.h"
 #include "../../app/app_test.h"
-#include "app/texts.h"
+#include "app/texts/texts.h"
 #include "engine/sound/sound.h"
 
 TEST_CASE("numbers are written as words") {

@@ -1,6 +1,6 @@
 #include "../../framework/game_test.h"
 #include "../../framework/hud_test.h"
-#include "games/math_training/scale.h"
+#include "games/math_training/shared/balance.h"
 
 TEST_CASE("a child weighs cards for ten minutes") {
     struct { int level, percent, least, greatest; } cases[] = {{1, 50, 4, 20}, {6, 70, 4, 20}, {20, 70, 25, 95}, {25, 100, 105, 995}};
@@ -42,7 +42,7 @@ TEST_CASE("a child weighs cards for ten minutes") {
 }
 
 TEST_CASE("the balance goes down on the heavier side, and its gem tells whether that was right") {
-    HudTest test(R"({ "template": "txr/balance/Balance", "name": "balance" },)");
+    HudTest test(R"({ "template": "txr/shared/balance/Balance", "name": "balance" },)");
     auto& balance = test.Find<Scale>("balance");
     struct { Scale::ScaleStatus status; int verdict; float left, right, beam; std::string gem; } cases[] = {
         {Scale::Left, 1, -18, 70, 9, "green"}, {Scale::Right, -1, 70, -18, -9, "red"}, {Scale::Right, 0, 70, -18, -9, ""}, {Scale::Neutral, 2, 26, 26, 0, ""}};

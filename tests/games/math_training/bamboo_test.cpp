@@ -1,5 +1,5 @@
 #include "../../framework/game_test.h"
-#include "games/math_training/game_12.h"
+#include "games/math_training/bamboo/bamboo.h"
 #include <set>
 
 TEST_CASE("a child finds equal quantities for the panda") {

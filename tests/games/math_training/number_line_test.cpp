@@ -1,39 +1,118 @@
-#include "../../framework/hud_test.h"
-#include "engine/scene/pool.h"
-#include "games/math_training/number_line.h"
+#include "../../framework/game_test.h"
+#include "engine/input/events.h"
+#include "engine/input/input.h"
+#include "games/math_training/number_line/number_line.h"
 
-TEST_CASE("the number line: where a card lies, and whether it is right there") {
-    HudTest test(R"({ "template": "txr/numbers/Zahlenstrahl", "name": "line", "at": [600, 130, 100] },)");    // from 100 to 1100
-    auto& line = test.Find<Zahlenstrahl>("line");
-    boxClass& card = Pool::Take("boxText")->Need<boxClass>();
-    card.p_value(12);
-    CHECK(line.AllBoxesHaveValidPositions());    // as there are none
-    line.p_trackedBoxes = {&card};
+/// A finger goes down there and is lifted on the line.
+static void Pull(GameTest& child, Zahlenstrahl& line, Vec2 from, float x) {
+    Vec2 end = Input::PixelsOf(line.object(), {x, line.object().Position().y});
+    Input::PointerDown(0, Input::PixelsOf(line.object(), from)), child.Frame();
+    Input::PointerMoved(0, end), child.Frame();
+    Input::PointerUp(0, end), child.Frame();
+}
+static void Touch(GameTest& child, Zahlenstrahl& line, float x) { Pull(child, line, {x, line.object().Position().y}, x); }
 
-    struct { float middle; int tolerance; float number; bool right; } cases[] = {
-        {700, 0, 12, true}, {600, 2, 10, true}, {800, 2, 14, true}, {805, 2, 14.1f, false}, {700, 2, 12, true}, {100, 20, -1, false}, {1100, 20, -1, false},
-    };
+TEST_CASE("a child plays the number line for ten minutes") {
+    struct { int level, percent; } cases[] = {{1, 75}, {3, 100}, {12, 70}, {18, 100}};
+    GameTest child;
     for (auto& each : cases) {
-        CAPTURE(each.middle);
-        card.Middle({each.middle, 400});
-        CHECK(line.GetBoxPositions()[0] == doctest::Approx(each.number));
-        CHECK(line.ShowCorrectPositions(3, each.tolerance)[0] == each.right);
-        CHECK(line.AllBoxesHaveValidPositions() == (each.number >= 0));
+        CAPTURE(each.level);
+        int coins = child.Child().gold;
+        child.Child().Settings.Ravolin().game1Level = each.level;
+        child.Open("Game_1_ZS1");
+        auto rows = child.Play(each.percent);
+        REQUIRE(rows.size() > 30);
+        int right = 0, wrongCalculations = 0, wrongToHundred = 0;
+        for (size_t i = 1; i < rows.size(); i++) {
+            auto& row = rows[i];    // platform datetime day level block trial stimulus number modus response response_time accurate
+            CAPTURE(row[6].Text());
+            int number = row[7].As<int>(), line = row[3].As<int>() <= 4 ? 20 : row[3].As<int>() <= 14 ? 100 : 1000;
+            CHECK(Value(row[6].Text()) == number);
+            CHECK(number != line / 2);
+            CHECK(number < line);
+            right += row[11].As<bool>();
+            if (row[11].As<bool>()) continue;
+            wrongCalculations += row[6].Text().find(' ') != std::string::npos;
+            wrongToHundred += line == 100;
+        }
+        CHECK(child.Mistakes("ga05_CalculationWrong") == wrongCalculations);
+        CHECK(child.Mistakes("i1c_Game_1_100erFalsch") == wrongToHundred);
+        CHECK(rows[1][3].As<int>() == each.level);
+        if (each.level == 1) {    // the first answer is wrong, then three are right
+            std::string levels;
+            for (int i = 1; i <= 6; i++) levels += rows[i][3].Text();
+            CHECK(levels == "111233");
+        }
+        CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.05));
+        CHECK(child.Child().gold == coins + right);
     }
+    auto stored = child.Stored();
+    CHECK(stored.at("summaries").as_array().size() == 4);
+}
 
-    card.Middle({800, 400});
-    line.ShowCorrectPositions(9, 1);
-    test.Run(8);
-    line.ShowCorrectPositions(3, 1);
-    test.Run(2);
-    CHECK(Scenes::Find("bad"));    // the end of the first ones does not take it away
-    test.Run(1.1f);
-    CHECK_FALSE(Scenes::Find("bad"));
-    CHECK(Scenes::Find("marker(Clone)"));
-    card.object().Hide();
-    test.Frame();
-    CHECK_FALSE(Scenes::Find("marker(Clone)"));
+TEST_CASE("who has played for weeks begins with numbers to a hundred") {
+    struct { int games; bool isDeveloper; int level, begins; } cases[] = {{28, false, 3, 3}, {29, false, 8, 9}, {29, true, 3, 3}, {29, false, 12, 12}};
+    GameTest child;
+    for (auto& each : cases) {
+        CAPTURE(each.games);
+        CAPTURE(each.level);
+        RavolinSettings& settings = child.Child().Settings.Ravolin();
+        settings.completedGamesCount = each.games;
+        settings.game1Level = each.level;
+        child.Child().developer = each.isDeveloper;
+        child.Open("Game_1_ZS1");
+        CHECK(settings.game1Level == each.begins);
+    }
+}
 
-    line.p_maxValue(1000);
-    CHECK(test.Find<Text>("center").PlainWords() == "500");
+TEST_CASE("a card falls where the child touches the line, however early; one that nobody touches is never right") {
+    GameTest child;
+    child.Open("Game_1_ZS1");
+    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    auto& game = child.Find<Game_1_ZS1>("Script");
+    Zahlenstrahl& line = *game.p_script_strahl;
+    enum { Nothing, Early, Late, Moved, FineTuned, Pulled, PulledBeside };
+    for (int way : {Nothing, Early, Nothing, Late, Moved, Nothing, FineTuned, Nothing, Pulled, PulledBeside, Nothing}) {
+        CAPTURE(way);
+        size_t rows = child.Rows().size();
+        child.Until([&] { return !line.p_trackedBoxes.empty() && line.p_trackedBoxes[0]->p_draggable; });
+        boxClass& card = *line.p_trackedBoxes[0];
+        float place = line.GetPositionFromStrahl(card.p_value());
+        if (way != Nothing && way != Early) child.Until([&] { return game.WaitingCard(); });
+        CHECK_FALSE(line.invites);
+        if (way == Moved) card.Middle({place > 600 ? 200.f : 1000.f, card.Middle().y});
+        if (way == FineTuned) {
+            card.Middle({place, card.Middle().y});
+            child.Run(0.1f);
+            CHECK(line.invites);
+        }
+        constexpr float nearItsEdge = 30;
+        if (way == Pulled) Pull(child, line, card.Middle() + Vec2(nearItsEdge, 0), place + nearItsEdge);
+        else if (way == PulledBeside) Pull(child, line, card.Middle() + Vec2(0, card.p_height()), place);
+        else if (way != Nothing) Touch(child, line, way == FineTuned ? place + 40 : place);
+        child.Until([&] { return child.Rows().size() > rows; });
+        const MixedRow& row = child.Rows().back();
+        CHECK(row[11].As<bool>() == (way != Nothing));
+        if (way != Nothing) CHECK(row[9].As<int>() == card.p_value());
+    }
+}
+
+TEST_CASE("the coaching hears how far beside its place a card fell, and what it showed") {
+    GameTest child;
+    child.Open("Game_1_ZS1");
+    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    auto& game = child.Find<Game_1_ZS1>("Script");
+    Zahlenstrahl& line = *game.p_script_strahl;        // to 20; within 3 it is right, within 5 close
+    int points = 0;
+    for (int beside : {5, 6, 5}) {
+        child.Until([&] { return game.WaitingCard(); });
+        int value = game.WaitingCard()->p_value();
+        points += game.WaitingCard()->p_boxName() == "20er";
+        size_t rows = child.Rows().size();
+        Touch(child, line, line.GetPositionFromStrahl(value > 10 ? value - beside : value + beside));
+        child.Until([&] { return child.Rows().size() > rows; });
+    }
+    CHECK(child.Mistakes("ga01_close") == 2);
+    CHECK(child.Mistakes("i1a_Game_1_MengenAuf20erFalsch") == points);
+    CHECK(child.Mistakes("i1b_Game_1_20erFalsch") == 3);
 }

@@ -3,7 +3,7 @@
 #include "engine/input/events.h"
 #include "engine/input/input.h"
 #include "flow/game_catalogue.h"
-#include "games/reading/shelf_game.h"
+#include "games/reading/shelves/shelves.h"
 
 TEST_CASE("a child sorts books") {
     struct { const char* scene; int level, percent; std::set<std::string> wordLevels; const char* mistake; } cases[] = {

@@ -1,0 +1,32 @@
+#include "app/start/pause_manager.h"
+#include "app/message_boxes/message_box.h"
+#include "app/scenes/scene_loader.h"
+#include "backend/transport/client.h"
+#include "engine/app.h"
+
+COMPONENT(TxPauseManager)
+
+void TxPauseManager::Began() {
+    object().RunWithoutTimeScale();
+    App::WentToBackground.Add(this, [this] { startedPauseTime = DateTime::UtcNow(); });
+    App::CameBack.Add(this, &TxPauseManager::CameBack);
+}
+
+void TxPauseManager::CameBack() {
+    int away = int(InSeconds(DateTime::UtcNow() - startedPauseTime));
+    bool isStarting = Scenes::ActiveName() == "TxStartup";    // it reads everything anyway
+    if (TarnukAPI::Instance().LoggedIn() && !isStarting && away > maxPausedTimeBeforeReload) Start(BeginAnew());
+}
+
+Task TxPauseManager::BeginAnew() {
+    if (Scenes::ActiveName() != TxSceneLoader::MainMenu()) {
+        TxSceneLoader& loader = TxSceneLoader::instance();
+        loader.CancelScenesAndGoBackToMainMenu();
+        while (loader.IsInTransition()) co_await NextFrame();
+        co_await Seconds(0.5f);
+    }
+    TarnukAPI& client = TarnukAPI::Instance();
+    TaskHandle refresh = client.Start(client.Refresh());
+    co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refresh] { return !refresh.IsRunning(); });
+    Refreshed.Raise();
+}

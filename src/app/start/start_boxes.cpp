@@ -1,0 +1,40 @@
+#include "app/start/start_boxes.h"
+#include "app/settings/build_settings.h"
+#include "app/start/deep_link.h"
+#include "app/texts/texts.h"
+#include "backend/transport/client.h"
+#include "engine/app.h"
+#include "engine/data/text.h"
+#include "engine/log.h"
+
+COMPONENT(VelmorMessageBoxVersionNumberNotValid)
+COMPONENT(VelmorMessageBoxServerMaintenance)
+COMPONENT(VelmorMessageBoxDeepLinkPopup)
+
+void VelmorMessageBoxVersionNumberNotValid::Started() {
+    std::string info = LocManTextManager::instance().GetStringForId("versionnumber_not_valid_versioninfo");
+    txtVersions->Words(Fill(info, {versionApp, versionOnline}));
+}
+void VelmorMessageBoxVersionNumberNotValid::OnClickGetNewAppVersion() { App::OpenAddress(VelmorSettings::GetStoreUrl()); }
+
+void VelmorMessageBoxServerMaintenance::Created() {
+    App::WentToBackground.Add(this, [] { App::Quit(); });
+    App::CameBack.Add(this, [] { App::Quit(); });
+}
+void VelmorMessageBoxServerMaintenance::OnClickReload() {
+    Log("<color=#714394><b>VelmorMessageBoxServerMaintenance:</b></color> <color=#FF0000>Quitting App</color>");
+    App::Quit();
+}
+
+void VelmorMessageBoxDeepLinkPopup::Started() {
+    object().KeepAcrossScenes();
+    Start(ShowOutcome());
+}
+
+Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
+    auto& links = ProcessDeepLinkManager::instance();
+    while (links.currentlyTryingDeepLinkLogin) co_await NextFrame();
+    bool isOffline = TarnukAPI::Instance().Error.HasError(ErrorTarnuk::undefined);
+    errorText->Words(LocManTextManager::instance().GetStringForId(isOffline ? "box_connection" : "box_link_error"));
+    Need<VelmorMessageboxCanvas>().ShowPanel(links.lastLoginWasSuccessfull ? panelSuccess.Get() : panelError.Get());
+}

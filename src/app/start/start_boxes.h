@@ -1,0 +1,42 @@
+#pragma once
+#include "app/message_boxes/message_box.h"
+#include "engine/drawing/text.h"
+
+/// What the box "VersionNumberNotValid" holds: the app is too old.
+class VelmorMessageBoxVersionNumberNotValid : public Component {
+public:
+    static inline std::string versionApp, versionOnline;    // set before the box is shown
+
+    void OnClickGetNewAppVersion();
+
+private:
+    void Started() override;
+
+    Ref<Text> txtVersions;
+
+    SCENE_VALUES(VelmorMessageBoxVersionNumberNotValid, Component, txtVersions, OnClickGetNewAppVersion)
+};
+
+/// What the box "ServerMaintenance" holds. Nothing can be done but to come back later, so the app ends with its button and
+/// also when it is put aside.
+class VelmorMessageBoxServerMaintenance : public Component {
+public:
+    void OnClickReload();
+
+private:
+    void Created() override;
+
+    SCENE_VALUES(VelmorMessageBoxServerMaintenance, Component, OnClickReload)
+};
+
+/// What the box "DeepLinkPopup" holds: whether the link has signed this device in. It stays while the app goes on to the menu.
+class VelmorMessageBoxDeepLinkPopup : public Component {
+private:
+    void Started() override;
+    Task ShowOutcome();
+
+    Ref<VelmorMessageboxPanel> panelSuccess, panelError;
+    Ref<Text> errorText;
+
+    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, errorText)
+};

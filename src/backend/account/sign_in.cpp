@@ -1,0 +1,128 @@
+#include "app/settings/build_settings.h"
+#include "backend/transport/client.h"
+#include "backend/account/login_token.h"
+#include "backend/transport/signature.h"
+#include "backend/account/user.h"
+#include "engine/storage/credentials.h"
+#include "engine/storage/preferences.h"
+
+// The device's login lies in the protected store.
+
+constexpr auto storedKey = "TarnukAPI_DeviceToken";
+
+static void Store(const std::string& login) {
+    Credentials::Store(storedKey, Secret(login));
+    if (!Credentials::Load(storedKey)) return;
+    // What former apps have left is of no use any more: the same among the preferences, and name and password.
+    Preferences().Delete(storedKey);
+    TxLoginToken::RemoveFromPreferences();
+    Preferences().Save();
+}
+
+bool TarnukAPI::HasStoredDeviceToken() { return Preferences().Has(storedKey) || Credentials::Load(storedKey); }
+
+void TarnukAPI::LoadDeviceToken() {
+    std::string former = Preferences().Text(storedKey);
+    if (!former.empty()) Store(former);
+    auto stored = Credentials::Load(storedKey);
+    held = JsonTarnuk::FromJson<::DeviceToken>(stored ? stored->Reveal() : former);
+    if (held && (held->token.empty() || held->secret.empty())) held.reset();
+}
+
+void TarnukAPI::RemoveAccountFromDevice() {
+    Credentials::Delete(storedKey);
+    Preferences().Delete(storedKey);    // where it couldn't be protected
+    held.reset();
+}
+
+void TarnukAPI::Logout() {
+    Destroy(account.Get());
+    User = nullptr;
+    Subusers = nullptr;
+    held.reset();
+}
+
+bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply) {
+    if (!reply) return false;
+    BeginAccount();
+    User = &account->Add<::User>();
+    if (held && (held->token == reply->token || reply->secret.empty())) return true;
+    held = {reply->token, reply->secret};
+    Store(ToJson(*held));
+    return true;
+}
+
+// Ways to sign in
+
+TaskOf<bool> TarnukAPI::Login() {
+    auto reply = co_await Call(RequestTarnuk::LoginRequest({}));
+    if (reply && reply->HasError(ErrorTarnuk::loginTokenNotFound)) held.reset();
+    co_return TakeLogin(reply);
+}
+
+TaskOf<bool> TarnukAPI::Login(::DeviceToken dt) {
+    held = std::move(dt);
+    co_return co_await Login();
+}
+
+TaskOf<bool> TarnukAPI::LoginPassword(std::string token, std::string password) {
+    co_return TakeLogin(co_await Call(RequestTarnuk::LoginPasswordRequest({.token = token, .password = password})));
+}
+
+TaskOf<bool> TarnukAPI::CheckPassword(std::string password) {
+    std::string email = User ? User->notificationSettings.email : "";
+    if (email.empty()) co_return Fail("The account has no e-mail address");
+    co_return bool(co_await Call(
+        RequestTarnuk::LoginPasswordRequest({.token = email, .password = password, .checkOnly = true})));
+}
+
+TaskOf<bool> TarnukAPI::LoginQR(std::string accessToken) {
+    auto* build = VelmorSettings::instance();
+    std::string check = Hex(HmacSha256(accessToken, build ? build->qrLoginKey : ""));
+    co_return TakeLogin(co_await Call(RequestTarnuk::LoginQRRequest({.token = accessToken, .token2 = check}, "qr")));
+}
+
+TaskOf<bool> TarnukAPI::LoginFacebook(std::string accessToken) {
+    co_return TakeLogin(co_await Call(RequestTarnuk::LoginFacebookRequest({.token = accessToken}, "facebook")));
+}
+
+TaskOf<bool> TarnukAPI::SetLoginFacebook(std::string accessToken) {
+    co_return bool(co_await Call(RequestTarnuk::SetLoginFacebookRequest({.token = accessToken}, "facebook")));
+}
+
+TaskOf<bool> TarnukAPI::LoginGetAccountType(std::string email) {
+    auto reply = co_await Call(RequestTarnuk::LoginAccountTypeRequest({.email = email}));
+    if (reply) LastLoginAccountType = reply->LoginType();
+    co_return bool(reply);
+}
+
+// By e-mail
+
+TaskOf<bool> TarnukAPI::LoginEmail(std::string email) {
+    auto reply = co_await Call(RequestTarnuk::LoginEmailRequest({.email = email}));
+    if (reply) migration.Begin(reply->payload, email);
+    co_return bool(reply);
+}
+
+TaskOf<bool> TarnukAPI::VerifyAndSetEmail(std::string email) {
+    std::string former = User ? User->notificationSettings.email : "";
+    auto reply = co_await Call(RequestTarnuk::VerifyEmailRequest({.fromEmail = former, .toEmail = email}, "email"));
+    if (reply) verification.Begin(reply->payload, email);
+    co_return bool(reply);
+}
+
+TaskOf<bool> TarnukAPI::LoginEmailStatus() {
+    std::string request = migration.Request();
+    if (request.empty()) co_return Fail("No pending request");
+    auto reply = co_await Call(RequestTarnuk::LoginEmailStatusRequest({request}));
+    migration.Answered(request, reply.answer);
+    co_return TakeLogin(reply);
+}
+
+TaskOf<bool> TarnukAPI::VerifyAndSetEmailStatus() {
+    std::string request = verification.Request();
+    if (request.empty()) co_return Fail("No pending request");
+    auto reply = co_await Call(RequestTarnuk::VerifyEmailStatusRequest({request}, "email"));
+    verification.Answered(request, reply.answer);
+    co_return bool(reply);
+}

@@ -1,6 +1,0 @@
-#include "backend/answers.h"
-#include "engine/data/names.h"
-
-LoginTypeResponse::AccountType LoginTypeResponse::LoginType() const {
-    return EnumFromName<AccountType>(loginType).value_or(AccountType::User);
-}

@@ -1,0 +1,35 @@
+#pragma once
+#include "backend/assessments/assessment_summaries.h"
+#include "backend/transport/constants.h"
+#include "backend/results/data_store.h"
+#include "backend/assessments/tobix_math_data.h"
+
+class Subusers;
+
+/// Math assessments. Each decides what the child trains from now on.
+class TobixMathDataStore : public DataStore<TobixMathSummaryData> {
+public:
+    using DataStore::DataStore;
+    TaskOf<bool> Save(TobixMathSummaryData summary, TobixMathData tasks, int tries = 1 + TarnukConstants::maxTriesForDataSending);
+
+    /// At the end of a test: lets the backend compare its scores and saves it with what comes out. Everything lies in files
+    /// until that has succeeded.
+    TaskOf<bool> EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary, TobixMathData tasks);
+    TaskOf<bool> EvaluateAndSaveFromFile();    // whatever is left, each test once
+    bool LocalDataExists() const;
+    static void DeleteLocalData(std::uint64_t child);
+    static void DeleteOldLocalData(const Subusers& children);    // of others than these
+    int testsUnderWay = 0;
+
+private:
+    void BeforeSave(const TobixMathSummaryData& test) override;
+};
+
+/// Reading assessments, likewise.
+class TobixDeuDataStore : public DataStore<TobixDeuSummaryData> {
+public:
+    using DataStore::DataStore;
+
+private:
+    void BeforeSave(const TobixDeuSummaryData& test) override;
+};

@@ -1,0 +1,31 @@
+#include "backend/assessments/assessment_summaries.h"
+#include "app/json_tarnuk.h"
+
+void TobixMathSummaryData::UpdateEval(const TobixMathSummaryData& evaluated) {
+    basalNumber = evaluated.basalNumber;
+    complexNumber = evaluated.complexNumber;
+    calculation = evaluated.calculation;
+    workingMemory = evaluated.workingMemory;
+    lowerInterval = evaluated.lowerInterval;
+    score = evaluated.score;
+    upperInterval = evaluated.upperInterval;
+    Raw = evaluated.Raw;
+}
+
+void TobixMathSummaryData::BeforeWriting() {
+    SummaryData::BeforeWriting();
+    if (Raw) raw = ToJson(*Raw);
+}
+void TobixMathSummaryData::AfterReading() {
+    SummaryData::AfterReading();
+    Raw = JsonTarnuk::FromJson<RawData>(raw);
+}
+
+void TobixDeuSummaryData::BeforeWriting() {
+    SummaryData::BeforeWriting();
+    if (Raw) raw = ToJson(*Raw);
+}
+void TobixDeuSummaryData::AfterReading() {
+    SummaryData::AfterReading();
+    Raw = JsonTarnuk::FromJson<RawData>(raw);
+}

@@ -1,0 +1,143 @@
+#include "backend/assessments/evaluation.h"
+#include "app/json_tarnuk.h"
+#include "backend/children/subusers.h"
+#include "backend/transport/under_way.h"
+#include "engine/data/numbers.h"
+#include "engine/data/text.h"
+#include "engine/log.h"
+#include "engine/storage/files.h"
+#include "engine/tasks/run_on.h"
+
+// A test lies in three files. They tell what is still to do:
+//
+//     request, summary, tasks ──evaluated──→ summary, tasks ──saved──→ none
+//
+// Their names begin with the child's id, and with a number behind it if another test waited already: "7-2_summaryData.json".
+
+namespace {
+
+constexpr std::string_view requestFile = "_evaluationRequest.json", summaryFile = "_summaryData.json", taskFile = "_taskData.json";
+
+struct Test {
+    std::uint64_t child = 0;
+    int number = 1;
+    auto operator<=>(const Test&) const = default;
+};
+
+} // namespace
+
+static std::filesystem::path PathOf(const Test& test, std::string_view file) {
+    std::string number = test.number > 1 ? "-" + std::to_string(test.number) : "";
+    return PersistentFolder() / (std::to_string(test.child) + number + std::string(file));
+}
+
+/// A failure is only logged: the test is sent all the same.
+template <class Record> static bool Write(const Test& test, std::string_view file, const Record& record) {
+    try {
+        WriteFile(PathOf(test, file), ToJson(record), Readers::OnlyUser);
+        return true;
+    } catch (const FileError& error) {
+        LogError(error.what());
+        return false;
+    }
+}
+
+template <class Record> static std::optional<Record> Read(const Test& test, std::string_view file) {
+    try {
+        return JsonTarnuk::FromJson<Record>(ReadFile(PathOf(test, file)).value_or(""));
+    } catch (const FileError& error) {
+        LogError(error.what());
+        return {};
+    }
+}
+
+static void Delete(const Test& test) {
+    for (auto file : {requestFile, summaryFile, taskFile}) DeleteFile(PathOf(test, file));
+}
+
+/// All that have a file, the first of each child before its others.
+static std::set<Test> WaitingTests() {
+    std::set<Test> tests;
+    std::error_code none;
+    for (auto& entry : std::filesystem::directory_iterator(PersistentFolder(), none)) {
+        std::string name = entry.path().filename();
+        size_t end = std::min(name.find('_'), name.size());
+        if (!std::ranges::count(std::array{requestFile, summaryFile, taskFile}, name.substr(end))) continue;
+        std::vector<std::string> numbers = Split(name.substr(0, end), '-');
+        if (auto child = ReadUnsigned64(numbers[0])) tests.insert({*child, numbers.size() > 1 ? ReadInt(numbers[1]).value_or(1) : 1});
+    }
+    return tests;
+}
+static std::vector<Test> WaitingTests(std::uint64_t child) {
+    std::vector<Test> tests;
+    std::ranges::copy_if(WaitingTests(), std::back_inserter(tests), [=](auto& test) { return test.child == child; });
+    return tests;
+}
+
+bool TobixMathDataStore::LocalDataExists() const { return !WaitingTests(subuser.id).empty(); }
+
+void TobixMathDataStore::DeleteLocalData(std::uint64_t child) {
+    for (auto& test : WaitingTests(child)) Delete(test);
+}
+
+void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
+    for (auto& test : WaitingTests()) {
+        if (children.Find(test.child)) continue;
+        auto summary = Read<TobixMathSummaryData>(test, summaryFile);
+        if (!summary || WaitingFile::IsOld(summary->endDate.substr(0, 10))) Delete(test);
+    }
+}
+
+/// From the stage that the test has reached; a test with a request isn't evaluated yet.
+static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMathEvaluationRequest> request,
+                           TobixMathSummaryData summary, TobixMathData tasks, int tries) {
+    if (child->id == 0) co_return true;    // nobody keeps what the demo child does
+    if (request) {
+        auto evaluated = co_await EvaluationTarnuk::EvaluateTobixMath(*request);
+        if (!evaluated) co_return false;
+        summary.UpdateEval(*evaluated);
+        tasks.subuserId = child->id;
+        tasks.evalList = request->ToList();
+        if (Write(test, summaryFile, summary) && Write(test, taskFile, tasks)) DeleteFile(PathOf(test, requestFile));
+    }
+    if (!co_await child->Data.Tobix.Save(summary, tasks, tries)) co_return false;
+    child->Save();
+    child->NoteChanges();    // what the test has decided must be safe before its files go
+    Delete(test);
+    co_return true;
+}
+
+static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
+    bool areFinished = true;
+    for (Test test : WaitingTests(child->id)) {
+        auto summary = Read<TobixMathSummaryData>(test, summaryFile);
+        auto tasks = Read<TobixMathData>(test, taskFile);
+        if (!summary || !tasks) Delete(test);    // nothing can be made of one without the other
+        else areFinished &= co_await Finish(child, test, Read<TobixMathEvaluationRequest>(test, requestFile), *summary, *tasks, 1);
+    }
+    co_return areFinished;
+}
+
+/// One after the other, so that none is sent twice.
+static TaskOf<bool> InTurn(Ref<Subuser> child, TaskOf<bool> tests) {
+    co_await Until([child] { return !child->Data.Tobix.testsUnderWay; });
+    UnderWay finishing(child->Data.Tobix.testsUnderWay);
+    co_return co_await tests;
+}
+
+TaskOf<bool> TobixMathDataStore::EvaluateAndSaveFromFile() { return RunOn(&subuser, InTurn(&subuser, FinishLeft(&subuser))); }
+
+TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary,
+                                                 TobixMathData tasks) {
+    std::vector<Test> waiting = WaitingTests(subuser.id);
+    Test test{subuser.id, waiting.empty() ? 1 : waiting.back().number + 1};
+    if (subuser.id != 0) {
+        Write(test, requestFile, request);
+        Write(test, summaryFile, summary);
+        Write(test, taskFile, tasks);
+    }
+    subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);    // nobody asks for it again
+    subuser.Save();
+    constexpr int tries = 1 + TarnukConstants::maxTriesForDataSending;
+    return RunOn(&subuser, InTurn(&subuser, Finish(&subuser, test, request, summary, tasks, tries)));
+}

@@ -1,0 +1,78 @@
+#include "backend/children/subuser.h"
+#include "backend/transport/client.h"
+#include "backend/children/profile.h"
+#include "backend/children/subusers.h"
+
+COMPONENT(Subuser)
+
+// The running edition
+
+TrainingSettings& Subuser::Training() {
+    return TarnukAPI::IsMathEdition() ? static_cast<TrainingSettings&>(Settings.Ravolin()) : Settings.Sipuna();
+}
+
+int& Subuser::StatisticsCompletedTrainingGames() {
+    return TarnukAPI::IsMathEdition() ? Settings.Ravolin().completedGamesCount : Settings.Sipuna().statisticsCompletedTrainingGames;
+}
+
+int Subuser::TodaysTrainingDay() {
+    bool playedToday = LastPlayedDate().Day() == DateTime::Today();
+    return StatisticsStartedTrainingDays() + (playedToday ? 0 : 1);
+}
+
+bool Subuser::IsDemoUser() {
+    Subuser* child = Subusers::ActiveChild();
+    return child && child->id == 0;
+}
+
+RavolinSettings::TrainingMode Subuser::GetRavolinTrainingMode() {
+    if (schoolSettings.isQuendaStudie2020Participant) return RavolinSettings::TrainingMode::QuendaStudie2020;
+    return Settings.Ravolin().trainingMode;
+}
+
+// The backend's record
+
+void Subuser::SetFromResponse(ResponseSubuser record) {
+    if (id && id != record.id) return;    // somebody else's
+    if (id) NoteChanges();
+    else unconfirmed.Open(id = record.id);
+    if (!JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
+        record.tobixStoryData =
+            ToJson(TobixStoryData.storyProgress.empty() ? ::TobixStoryData(record.day) : TobixStoryData);
+    std::string theirs = Profile::Of(record);
+    unconfirmed.profile.Meet(theirs, Profile::Join);
+    if (unconfirmed.profile.Wait()) Profile::Put(unconfirmed.profile.now, record);
+    if (!record.garden.empty() || unconfirmed.garden.known.empty()) TakeGarden(record.garden);
+
+    name = record.name;
+    gold = record.gold;
+    icon = record.icon;
+    gender = Gender(record.gender);
+    developer = record.developer == 1;
+    badgeList = record.badgeList;
+    pin = record.pin;
+    linkedFromAnotherUser = record.linkedFromAnotherUser;
+    managedBy = EnumFromName<ManagedByAccountType>(record.managedBy).value_or(ManagedByAccountType::None);
+    TobixStoryData = *JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData);
+    Settings = JsonTarnuk::FromJson<SubuserSettings>(record.gameSettings, true).value();
+    schoolSettings = record.school;
+    schoolSettings.AfterSerializationProcessing(*this);
+    isOld = false;
+    unconfirmed.Keep();
+    if (unconfirmed.profile.Wait()) Save();
+}
+
+ResponseSubuser Subuser::Record() {
+    ResponseSubuser record;
+    record.id = id;
+    record.name = name;
+    record.gold = gold;
+    record.icon = icon;
+    record.gender = gender;
+    record.developer = developer;
+    record.badgeList = badgeList;
+    record.product = RunningProduct();
+    record.tobixStoryData = ToJson(TobixStoryData);
+    record.gameSettings = ToJson(Settings);
+    return record;
+}

@@ -1,0 +1,30 @@
+#include "backend/children/subuser_settings.h"
+#include "app/json_tarnuk.h"
+#include "engine/log.h"
+#include <boost/json/serialize.hpp>
+
+template <class Record> static Record& Open(const std::string& text, std::optional<Record>& record) {
+    if (record) return *record;
+    record = JsonTarnuk::FromJson<Record>(text);
+    if (!record && !text.empty()) LogError("A child's settings can't be read and stay as they are: {}", text);
+    return record ? *record : record.emplace();
+}
+
+/// The text with the record's members in it. One that can't be read isn't touched: it may be of use to somebody else.
+template <class Record> static std::string Rewritten(const std::string& text, const Record& record) {
+    if (text.empty()) return ToJson(record);
+    boost::json::value written = ParseJson(ToJson(record));
+    boost::system::error_code error;
+    boost::json::value all = boost::json::parse(CamelCaseMemberNames(text), error);
+    if (error || !all.is_object()) return text;
+    for (auto& member : written.get_object()) all.get_object()[member.key()] = member.value();
+    return boost::json::serialize(all);
+}
+
+RavolinSettings& SubuserSettings::Ravolin() { return Open(ravolin, math); }
+SipunaSettings& SubuserSettings::Sipuna() { return Open(sipuna, reading); }
+
+void SubuserSettings::BeforeWriting() {
+    if (math) ravolin = Rewritten(ravolin, *math);
+    if (reading) sipuna = Rewritten(sipuna, *reading);
+}

@@ -1,0 +1,129 @@
+#include "backend/children/subusers.h"
+#include "app/neighbours.h"
+#include "backend/children/child_rules.h"
+#include "backend/transport/client.h"
+#include "backend/transport/under_way.h"
+#include "backend/waiting/unsent_results.h"
+
+COMPONENT(Subusers)
+
+void Subusers::Created() {
+    neighbours.childName = [] {
+        Subuser* child = ActiveChild();
+        auto* client = TarnukAPI::IfThere();
+        if (!child && client && client->Subusers && client->Subusers->Count() > 0) child = &client->Subusers->Item(0);
+        return child ? std::optional(child->name) : std::nullopt;
+    };
+    neighbours.childIcon = [] {
+        Subuser* child = ActiveChild();
+        return child ? std::optional(child->icon) : std::nullopt;
+    };
+    neighbours.childIsSchoolManaged = [] { return TxSchool::subuserIsSchoolManaged(ActiveChild()); };
+    neighbours.needsFirstChild = [] {
+        auto* client = TarnukAPI::IfThere();
+        return client && client->Subusers && client->Subusers->Count() == 0 && !TxSchool::userIsSchoolAccount();
+    };
+}
+
+// The list
+
+Subuser* Subusers::ActiveChild() {
+    auto* client = TarnukAPI::IfThere();
+    return client && client->Subusers ? client->Subusers->Active() : nullptr;
+}
+
+Subuser& Subusers::Item(int index) const { return *subusers.at(size_t(index)); }
+
+Subuser* Subusers::Find(std::uint64_t id) const {
+    auto found = std::ranges::find_if(subusers, [&](auto& child) { return child->id == id; });
+    return found != subusers.end() ? found->Get() : nullptr;
+}
+
+void Subusers::SelectFakeSubuser() {
+    active = &TarnukApiExtensions::fakeSubuser();
+    subusers = {active};
+}
+
+void Subusers::Remove(std::uint64_t id) {
+    for (Subuser* child : object().AllBelow<Subuser>())
+        if (child->id == id) {
+            std::erase(subusers, Ref(child));
+            if (active == child) active = nullptr;
+            Destroy(&child->object());
+        }
+    TobixMathDataStore::DeleteLocalData(id);
+    for (auto& file : WaitingFile::All())
+        if (file.child == id) file.Delete();
+}
+
+bool Subusers::HasQueue() const {
+    return std::ranges::any_of(object().AllBelow<Subuser>(), [](Subuser* child) { return child->needToSave; });
+}
+
+// From the backend. Who signs in meanwhile has other children: what comes then is of no use.
+
+/// Children that left the list for the demo child are still there, with what they have to save.
+Subuser& Subusers::Take(const ResponseSubuser& record) {
+    auto known = object().AllBelow<Subuser>();
+    auto found = std::ranges::find(known, record.id, &Subuser::id);
+    Subuser& child = found != known.end() ? **found : MakeObject("child", &object()).Add<Subuser>();
+    child.SetFromResponse(record);
+    if (!std::ranges::count(subusers, Ref(&child))) subusers.push_back(&child);
+    return child;
+}
+
+TaskOf<bool> Subusers::Load() {
+    UnderWay load(loads);    // no save begins, and those that are under way end first
+    co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
+    co_await TarnukConstants::SyncTimeOffset();
+    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
+    if (!reply || IsGone()) co_return false;
+    std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
+    for (auto& record : reply->subusers) Take(record);
+    co_return true;
+}
+
+TaskOf<bool> Subusers::CreateSubuser(std::string name, int icon, Subuser::Gender gender) {
+    TarnukAPI& client = TarnukAPI::Instance();
+    auto reply = co_await client.Call(RequestTarnuk::SubuserCreateRequest({.name = name, .icon = icon, .gender = gender}));
+    if (reply && reply->subusers.empty()) client.SetError("failed to create subuser");
+    if (!reply || reply->subusers.empty() || IsGone()) co_return false;
+    CreatedSubuser = &Take(reply->subusers[0]);
+    co_return true;
+}
+
+TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std::uint64_t> mergeWithSubuserId) {
+    TarnukAPI& client = TarnukAPI::Instance();
+    if (mergeWithSubuserId) {
+        // The backend hands on what it has of the child that goes, so it has to have everything.
+        Ref<Subuser> goes = Find(*mergeWithSubuserId);
+        if (goes) co_await goes->Data.Tobix.EvaluateAndSaveFromFile();
+        if (goes) co_await goes->SaveAndWaitForSaveToFinish();
+        co_await UnsentResults::SendAgain({goes});
+        if ((goes && goes->Data.Tobix.LocalDataExists()) ||
+            std::ranges::count(WaitingFile::All(), *mergeWithSubuserId, &WaitingFile::child)) {
+            client.SetError("failed to save subuser");
+            co_return false;
+        }
+    }
+    std::string replaced = mergeWithSubuserId ? std::to_string(*mergeWithSubuserId) : "";
+    auto reply = co_await client.Call(
+        RequestTarnuk::SubuserConnectRequest({.connectCode = connectCode, .oldSubuser = replaced}));
+    if (!reply || reply->subusers.empty() || IsGone()) co_return bool(reply);
+    if (mergeWithSubuserId) Remove(*mergeWithSubuserId);
+    CreatedSubuser = &Take(reply->subusers[0]);
+    co_return true;
+}
+
+// What former tries have left
+
+void Subusers::TransferLocalData() {
+    if (!transfer.IsRunning()) transfer = Start(Transfer());
+}
+
+Task Subusers::Transfer() {
+    for (auto& child : std::vector(subusers))
+        if (child && child->Data.Tobix.LocalDataExists()) co_await child->Data.Tobix.EvaluateAndSaveFromFile();
+    TobixMathDataStore::DeleteOldLocalData(*this);
+    co_await UnsentResults::SendAgain(subusers);
+}

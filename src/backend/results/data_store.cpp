@@ -1,0 +1,81 @@
+#include "backend/transport/client.h"
+#include "backend/waiting/unsent_results.h"
+#include "backend/children/subusers.h"
+#include "backend/results/task_rows.h"
+#include <fmt/ranges.h>
+
+// Loading: the backend is told which ids are here, and answers with what lies outside.
+
+template <class T> static std::pair<std::uint64_t, std::uint64_t> HeldIds(const std::vector<T>& records) {
+    if (records.empty()) return {};
+    auto [first, last] = std::ranges::minmax_element(records, {}, &T::id);
+    return {first->id, last->id};
+}
+
+/// A record may come twice when it was saved meanwhile.
+template <class T> static void Sort(std::vector<T>& records) {
+    std::ranges::stable_sort(records, {}, &T::id);
+    auto twice = std::ranges::unique(records, {}, &T::id);
+    records.erase(twice.begin(), twice.end());
+    if constexpr (std::is_same_v<T, PlayedDate>) std::ranges::stable_sort(records, {}, &PlayedDate::Date);
+}
+
+template <class T> static TaskOf<bool> LoadOne(Ref<Subuser> child) {
+    auto [first, last] = HeldIds(child->Data.Get<T>());
+    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::DataLoadRequest<T>({first, last}, child->id, T::identifier));
+    if (!reply || !child) co_return false;
+    std::vector<T>& records = child->Data.Get<T>();
+    std::ranges::move(reply.answer.payload, std::back_inserter(records));
+    Sort(records);
+    co_return true;
+}
+
+template <class T> TaskOf<bool> DataStore<T>::Load() { return LoadOne<T>(&subuser); }
+TaskOf<bool> DataHolder::LoadDates() { return LoadOne<PlayedDate>(&subuser); }
+
+template <class T> TaskOf<bool> Subusers::LoadData() {
+    std::vector<std::uint64_t> ids, firsts, lasts;
+    for (auto& child : subusers) {
+        auto [first, last] = HeldIds(child->Data.Get<T>());
+        ids.push_back(child->id), firsts.push_back(first), lasts.push_back(last);
+    }
+    if (ids.empty()) co_return true;
+    auto text = [](auto& numbers) { return fmt::format("{}", fmt::join(numbers, ",")); };
+    auto reply = co_await TarnukAPI::Instance().Call(
+        RequestTarnuk::DataLoadAllRequest<T>({text(ids), text(firsts), text(lasts)}, "all", T::identifier));
+    if (!reply || IsGone()) co_return false;
+    for (T& record : reply.answer.payload)
+        if (Subuser* child = Find(record.subuserId)) child->Data.Get<T>().push_back(std::move(record));
+    for (auto& child : subusers) Sort(child->Data.Get<T>());
+    co_return true;
+}
+
+// Saving
+
+static std::string Body(const std::string& summary, const std::string& tasks) {
+    return R"({"summary":)" + summary + R"(,"data":)" + tasks + "}";
+}
+
+template <class T> TaskOf<bool> DataStore<T>::Save(T summary, std::vector<MixedRow> tasks) {
+    BeforeSave(summary);
+    std::string rows = RequestTarnuk::ToCSV(subuser.id, tasks);
+    return UnsentResults::Send(&subuser, T::identifier, Body(ToJson(summary), ToJson(rows)));
+}
+
+TaskOf<bool> TobixMathDataStore::Save(TobixMathSummaryData summary, TobixMathData tasks, int tries) {
+    BeforeSave(summary);
+    return UnsentResults::SendUnkept(&subuser, summary.identifier, Body(ToJson(summary), ToJson(tasks)), tries);
+}
+
+template class DataStore<RavolinSummaryData>;
+template class DataStore<SipunaSummaryData>;
+template class DataStore<NubbetMathSummaryData>;
+template class DataStore<TobixMathSummaryData>;
+template class DataStore<TobixDeuSummaryData>;
+template class DataStore<BreltSummaryData>;
+template TaskOf<bool> Subusers::LoadData<RavolinSummaryData>();
+template TaskOf<bool> Subusers::LoadData<SipunaSummaryData>();
+template TaskOf<bool> Subusers::LoadData<NubbetMathSummaryData>();
+template TaskOf<bool> Subusers::LoadData<TobixMathSummaryData>();
+template TaskOf<bool> Subusers::LoadData<TobixDeuSummaryData>();
+template TaskOf<bool> Subusers::LoadData<PlayedDate>();

@@ -1,0 +1,67 @@
+#include "backend/transport/client.h"
+#include "backend/children/child_rules.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+
+COMPONENT(TarnukAPI)
+
+void TarnukAPI::Began() {
+    object().RunWithoutTimeScale();    // what waits to be sent does not care whether a game is frozen
+    LoadDeviceToken();
+    Start(TarnukConstants::SyncTimeOffset());
+    BeginAccount();
+}
+
+/// Whatever the former account still had to do ends here.
+void TarnukAPI::BeginAccount() {
+    Destroy(account.Get());
+    account = &MakeObject("account", &object());
+    User = nullptr;
+    Subusers = &account->Add<::Subusers>();
+}
+
+TaskOf<TarnukAPI::RawAnswer> TarnukAPI::Exchange(APIRequest request) {
+    constexpr double usual = 30, longer = 31;
+    WebRequest call = RequestTarnuk::CreateWebRequest(request);
+    call.timeLimit = request.takesLonger ? longer : usual;
+    Stopwatch watch;
+    watch.Start();
+    call.Send();
+    co_await call;
+
+    RawAnswer answer{call.Status(), call.Text()};
+    if (answer.status != 200)
+        LogWarning("{} {}: {}", EnumName(request.method), request.relativeUrl,
+                   answer.status ? std::to_string(answer.status) : call.Failure());
+    if (answer.status == 0 && request.takesLonger && watch.Seconds() >= longer) answer.text = "Timed out!";
+    // The backend refuses dates that are far from its own; the next try has the right one.
+    if (answer.status == 403) co_await TarnukConstants::SyncTimeOffset();
+    co_return answer;
+}
+
+void TarnukAPI::ClearError() {
+    HasError = false;
+    ErrorRaw.clear();
+    Error = {};
+}
+
+void TarnukAPI::SetError(const std::string& rawText, const BaseResponse* envelope) {
+    HasError = true;
+    ErrorRaw = rawText;
+    Error = envelope ? *envelope : BaseResponse{.error = {rawText}, .errorId = {ErrorTarnuk::undefined}};
+}
+
+/// Without asking the backend.
+bool TarnukAPI::Fail(const std::string& why) {
+    ClearError();
+    SetError(why);
+    return false;
+}
+
+TaskOf<bool> TarnukAPI::Refresh() {
+    co_await TarnukConstants::SyncTimeOffset();
+    co_await Until([this] { return !User || !User->needToSave; });
+    if (!User || !co_await User->Load()) co_return false;
+    co_await Until([this] { return !Subusers || !Subusers->HasQueue(); });
+    co_return Subusers && co_await TarnukApiExtensions::LoadSubusersAndAllData();
+}

@@ -1,0 +1,123 @@
+#pragma once
+#include "app/services.h"
+#include "backend/transport/endpoints.h"
+#include "app/json_tarnuk.h"
+#include "backend/account/pending_email.h"
+
+class User;
+class Subusers;
+
+/// What came of one call of the backend. It is a success only if the backend said so.
+///
+///     auto reply = co_await client->Call(RequestTarnuk::SubuserLoadGardenRequest(child.id));
+///     if (reply) garden = reply->payload;
+template <class Answer> struct Reply {
+    bool succeeded = false;
+    bool refused = false;    // the backend has read it and doesn't want it
+    Answer answer;    // also of a refusal; where none came or it can't be read, the error id is `ErrorTarnuk::undefined`
+
+    explicit operator bool() const { return succeeded; }
+    const Answer* operator->() const { return &answer; }
+};
+
+/// The client of the backend: who is signed in, with which children, and how the last call went. There is one for the
+/// whole run; its object survives scenes, so what must end whatever happens is started on it.
+///
+/// An operation that is a task tells its outcome twice: by what it returns, for whoever acts upon it, and in the shared
+/// error state, for screens. Whatever else is sent meanwhile changes that state.
+class TarnukAPI : public TxSingleton<TarnukAPI> {
+public:
+    static constexpr ServicePolicy policy;
+    enum class TxProduct { Ravolin, Sipuna, Partner, BRELT };
+
+    static TarnukAPI& Instance() { return instance(); }
+
+    /// Sends a request and reads its answer.
+    template <class Answer> TaskOf<Reply<Answer>> Call(RequestFor<Answer> request);
+    /// After each call: whether the backend has answered, be it with a refusal.
+    static inline Event<bool> Called;
+
+    // ---- who is signed in
+    TxProduct Product = TxProduct::Ravolin;
+    static bool IsMathEdition() { return Instance().Product == TxProduct::Ravolin; }
+    Ref<::User> User;               // none: nobody
+    Ref<::Subusers> Subusers;
+    bool LoggedIn() const { return bool(User); }
+    static inline int MaxGamesPerDay = 2;
+
+    // ---- signing in; each successful one begins with a new account that isn't loaded yet
+    TaskOf<bool> Login();           // with the login that this device holds, or as a new account
+    TaskOf<bool> Login(::DeviceToken dt);
+    TaskOf<bool> LoginPassword(std::string token, std::string password);
+    TaskOf<bool> CheckPassword(std::string password);    // only tells whether it is right
+    TaskOf<bool> LoginQR(std::string accessToken);
+    TaskOf<bool> LoginFacebook(std::string accessToken);
+    TaskOf<bool> SetLoginFacebook(std::string accessToken);
+    TaskOf<bool> LoginGetAccountType(std::string email);
+    LoginTypeResponse::AccountType LastLoginAccountType{};
+
+    const std::optional<::DeviceToken>& DeviceToken() const { return held; }
+    static bool HasStoredDeviceToken();
+    void Logout();                  // the next start signs in again
+    void RemoveAccountFromDevice();
+
+    /// Reads account, children and results again, once nothing waits to be saved. Ends with the first call that fails.
+    TaskOf<bool> Refresh();
+
+    // ---- by e-mail: a mail is sent, and its status asked for until its link was opened
+    TaskOf<bool> LoginEmail(std::string email);
+    TaskOf<bool> LoginEmailStatus();
+    static constexpr PendingEmail migration{"TarnukAPI_EmailMigrationRequest", ErrorTarnuk::loginEmailStatusExpired};
+    static bool HasUnfinishedEmailMigration() { return migration.Exists(); }
+    static std::string UnfinishedEmailMigration() { return migration.Address(); }
+    static void CancelMigration() { migration.End(); }
+
+    TaskOf<bool> VerifyAndSetEmail(std::string email);
+    TaskOf<bool> VerifyAndSetEmailStatus();
+    static constexpr PendingEmail verification{"TarnukAPI_EmailVerification", ErrorTarnuk::verificationExpired};
+    static bool HasUnfinishedEmailVerification() { return verification.Exists(); }
+    static std::string UnfinishedEmailVerification() { return verification.Address(); }
+    static void CancelVerification() { verification.End(); }
+
+    // ---- the shared error state
+    bool HasError = false;
+    std::string ErrorRaw;           // the answer as it came
+    BaseResponse Error;
+    void ClearError();
+    /// Without an envelope the error is the text, with the id `ErrorTarnuk::undefined`.
+    void SetError(const std::string& rawText, const BaseResponse* envelope = nullptr);
+
+private:
+    struct RawAnswer {
+        int status = 0;
+        std::string text;
+    };
+    TaskOf<RawAnswer> Exchange(APIRequest request);
+
+    void Began() override;
+    void LoadDeviceToken();
+    void BeginAccount();
+    bool TakeLogin(const Reply<LoginResponse>& reply);
+    bool Fail(const std::string& why);
+
+    Ref<Object> account;            // carries all that ends with the next sign-in
+    std::optional<::DeviceToken> held;
+
+    SCENE_VALUES(TarnukAPI, Component)
+};
+BOOST_DESCRIBE_ENUM(TarnukAPI::TxProduct, Ravolin, Sipuna, Partner, BRELT)
+
+template <class Answer> TaskOf<Reply<Answer>> TarnukAPI::Call(RequestFor<Answer> request) {
+    if (!request.keepsError) ClearError();
+    RawAnswer came = co_await Exchange(std::move(request));
+    std::optional<Answer> answer;
+    if (came.status == 200) answer = JsonTarnuk::FromJson<Answer>(came.text);
+    Reply<Answer> reply;
+    reply.succeeded = answer && answer->success;
+    reply.refused = answer ? !answer->success : came.status == 400;
+    if (!reply.succeeded) SetError(came.text, answer ? &*answer : nullptr);
+    if (answer) reply.answer = std::move(*answer);
+    else static_cast<BaseResponse&>(reply.answer) = Error;
+    Called.Raise(answer.has_value());
+    co_return reply;
+}

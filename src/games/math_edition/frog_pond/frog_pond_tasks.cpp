@@ -1,0 +1,239 @@
+#include "games/math_edition/frog_pond/frog_pond_tasks.h"
+#include "engine/data/names.h"
+#include "engine/data/numbers.h"
+#include "engine/data/table.h"
+#include "engine/data/text.h"
+#include "engine/log.h"
+#include "engine/random.h"
+
+// ---- equations
+
+bool Equation::IsTrue() const {
+    auto& [first, second, result] = numbers;
+    return first && second && result && (isSum ? *first + *second : *first - *second) == *result;
+}
+
+std::string Equation::Text() const { return Text(0) + (isSum ? "+" : "−") + Text(1) + "=" + Text(2); }
+std::string Equation::Text(int place) const { return numbers[place] ? std::to_string(*numbers[place]) : ""; }
+
+std::string TxrGame20TaskItem::SolutionText() const {
+    std::string text;
+    for (auto& numbers : solutions)
+        if (!numbers.empty()) text += fmt::format("{} || ", fmt::join(numbers, ","));
+    return text;
+}
+
+// ---- levels
+
+std::vector<TxrGame20Levelling> TxrGame20Levelling::Read(std::string_view table, int blockSize) {
+    TextTable text = TextTable::Semicolons(table);
+    std::vector<TxrGame20Levelling> levels;
+    for (int i = 0; i < text.RowCount(); i++) {
+        TxrGame20Levelling level;
+        std::vector<int*> fields;
+        for (int& rule : level.rules) fields.push_back(&rule);
+        for (int* field : {&level.zehnerUebergaenge, &level.zahlenraumErgebnisMax, &level.zahlenraumSummand1Max,
+                           &level.zahlenraumSummand2Max, &level.zahlenraumNMax, &level.zeitlimit, &level.feedbackTime})
+            fields.push_back(field);
+        try {
+            for (size_t cell = 0; cell < fields.size(); cell++) *fields[cell] = ReadInt(text.Row(i).at(cell + 1)).value();
+            level.Block(blockSize);
+        } catch (const std::exception& error) {
+            LogError("Level {} can't be played: {}", i, error.what());
+            level = levels.empty() ? TxrGame20Levelling() : levels.back();
+        }
+        levels.push_back(level);
+    }
+    return levels;
+}
+
+std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size) const {
+    int round = std::accumulate(rules.begin(), rules.end(), 0);
+    if (round < 1 || size % round != 0)
+        throw std::runtime_error(fmt::format("{} tasks in a round don't fill a block of {}", round, size));
+    std::vector<char> overTen(size);
+    std::fill_n(overTen.begin(), std::clamp(zehnerUebergaenge, 0, size), true);
+    Random().Shuffle(overTen);
+
+    std::deque<TxrGame20TaskItem> block;
+    while (int(block.size()) < size)
+        for (TaskType type : EnumValues<TaskType>())
+            for (int count = rules[size_t(type)]; count > 0; count--) block.push_back(Generate(type, overTen[block.size()]));
+    Random().Shuffle(block);
+    return block;
+}
+
+TxrGame20TaskItem TxrGame20Levelling::Generate(TaskType type, bool overTen) const {
+    for (int tries = 0; tries < 1000; tries++) {
+        TxrGame20TaskItem task{.taskType = type, .variantA = Random().Float() < 0.5f, .timeInSeconds = zeitlimit};
+        if (TryToFill(task, overTen)) return task;
+    }
+    throw std::runtime_error("no numbers for " + EnumName(type));
+}
+
+/// The equation with one of its numbers changed, and its result with it.
+static Equation Changed(Equation equation, bool second, int by) {
+    *equation.numbers[second] += by;
+    *equation.numbers[2] += second && !equation.isSum ? -by : by;
+    return equation;
+}
+
+/// Draws numbers once. Tells whether they make a task.
+bool TxrGame20Levelling::TryToFill(TxrGame20TaskItem& task, bool overTen) const {
+    auto draw = [this](int least, int span, bool overTen, bool mayBeZero) {
+        constexpr int lookback = 0;
+        return TobixMath().GetCalculationAddition(zahlenraumSummand1Max, zahlenraumSummand2Max, least, span, overTen, lookback,
+                                                  mayBeZero);
+    };
+    Equation &top = task.top, &bottom = task.bottom;
+    auto sum = [&](TobixMath::Addition drawn) { top = {true, {drawn.first, drawn.second, drawn.sum}}; };
+    auto difference = [&](TobixMath::Addition drawn) {
+        if (Random().Index(2)) std::swap(drawn.first, drawn.second);
+        top = {false, {drawn.sum, drawn.first, drawn.second}};
+    };
+    // The places below are to be filled, from the first of them on.
+    auto ask = [&](int first) {
+        for (int place = first; place < 3; place++) task.solutions[place] = {std::exchange(bottom.numbers[place], {}).value()};
+        return true;
+    };
+    // Two of them may change places.
+    auto swappable = [&](int one, int other) {
+        task.solutions[one].push_back(task.solutions[other][0]);
+        task.solutions[other].push_back(task.solutions[one][0]);
+        return true;
+    };
+    auto change = [&](int by, int most = 1000) {
+        bottom = Changed(top, task.variantA, by);
+        int result = *bottom.numbers[2];
+        return *bottom.numbers[task.variantA] >= 0 && result >= (top.isSum ? 0 : 1) && result <= most && ask(2);
+    };
+    auto changeAbove = [&] {
+        bottom = top;
+        top = Changed(bottom, task.variantA, -1);
+        return ask(2);
+    };
+
+    int span = zahlenraumErgebnisMax, few = Random().Inclusive(1, zahlenraumNMax);
+    auto& [first, second, result] = top.numbers;
+    using enum TaskType;
+    switch (task.taskType) {
+    case Com:
+        task.variantA = true;
+        sum(draw(0, span, overTen, true));
+        bottom = {true, {second, first, result}};
+        return first != second && ask(2);
+    case AddPlus1: return sum(draw(1, span, overTen, false)), changeAbove();
+    case SubPlus1: return difference(draw(1, span, overTen, false)), changeAbove();
+    case AddMinus1: return sum(draw(1, span, overTen, false)), change(-1);
+    case SubMinus1: return difference(draw(1, span, overTen, false)), change(-1);
+    case Add10PlusN: return sum(draw(10, 10, true, true)), change(few);
+    case Add10MinusN: return sum(draw(10, 10, true, true)), change(-few);
+    case Sub10PlusN: return difference(draw(10, 10, true, false)), change(-few);
+    case Sub10MinusN: return difference(draw(10, 10, true, false)), change(few, 10);
+    case InvAdd1:
+        sum(draw(0, span, overTen, false));
+        bottom = {false, {result, first, second}};
+        if (Random().Index(2)) std::swap(bottom.numbers[1], bottom.numbers[2]);
+        return ask(2);
+    case InvAdd2:
+        task.variantA = true;
+        sum(draw(0, span, overTen, false));
+        bottom = {false, {result, second, first}};
+        return ask(1) && swappable(1, 2);
+    case InvAdd3:
+        task.variantA = true;
+        sum(draw(0, span, overTen, false));
+        bottom = {false, {result, first, second}};
+        ask(0);
+        task.solutions[0].push_back(*result);
+        return swappable(1, 2);
+    case InvSub1:
+    case InvSub2:
+        difference(draw(0, span, overTen, false));
+        bottom = {true, {second, result, first}};
+        if (!task.variantA) std::swap(bottom.numbers[0], bottom.numbers[1]);
+        return ask(task.taskType == InvSub1 ? 2 : 1);
+    case InvSub3:
+        task.variantA = true;
+        difference(draw(0, span, overTen, false));
+        bottom = {true, {second, result, first}};
+        return ask(0) && swappable(0, 1);
+    case Dec:
+        task.variantA = true;
+        sum(draw(1, 9, false, false));
+        bottom = {true, {*first * 10, *second * 10, *result * 10}};
+        result = {};
+        return ask(2);
+    }
+    return false;
+}
+
+// ---- the answer
+
+TxrGame20Answer::TxrGame20Answer(const TxrGame20TaskItem& task)
+    : top(task.top), bottom(task.bottom), task(task), asksForTop(!top.numbers[2]) {
+    for (place = 0; task.solutions[place].empty();) place++;
+}
+
+std::vector<int> TxrGame20Answer::Open() const {
+    std::vector<int> open = task.solutions.at(place);
+    if (auto twin = std::ranges::find(open, lastEnteredCorrectSolution); twin != open.end()) open.erase(twin);
+    return open;
+}
+
+bool TxrGame20Answer::Input(int digit) {
+    entered += std::to_string(digit);
+    int number = ReadInt(entered).value_or(0);
+    if (asksForTop) {
+        top.numbers[2] = number;
+        asksForTop = false;
+        failed = !top.IsTrue();
+        entered.clear();
+        return !failed;
+    }
+    bottom.numbers[place] = number;
+    std::vector<int> open = Open();
+    if (!std::ranges::count(open, number)) {
+        size_t longest = 0;
+        bool canBegin = false;
+        for (int each : open) {
+            std::string solution = std::to_string(each);
+            longest = std::max(longest, solution.size());
+            canBegin |= solution[0] == entered[0];
+        }
+        failed = !canBegin || entered.size() >= longest;
+        return false;
+    }
+    lastEnteredCorrectSolution = number;
+    choosenSolution = std::ranges::find(task.solutions[place], number) - task.solutions[place].begin();
+    entered.clear();
+    place++;
+    return !IsOver();
+}
+
+int TxrGame20Answer::NextDigit() const {
+    if (asksForTop) return *top.numbers[0] + *top.numbers[1];
+    return std::to_string(Open()[0])[entered.size()] - '0';
+}
+
+void TxrGame20Answer::Solve() {
+    top.numbers[2] = *top.numbers[0] + (top.isSum ? *top.numbers[1] : -*top.numbers[1]);
+    for (int i = 0; i < 3; i++) {
+        auto& numbers = task.solutions[i];
+        if (!numbers.empty()) bottom.numbers[i] = numbers[std::min(choosenSolution, numbers.size() - 1)];
+    }
+    asksForTop = failed = false;
+    place = 3;
+}
+
+TxrGame20Answer::Mark TxrGame20Answer::MarkAbove(int at) const {
+    if (task.top.numbers[at]) return Mark::None;
+    if (!IsOver()) return asksForTop ? Mark::Now : Mark::Open;
+    return top.IsTrue() ? Mark::Right : Mark::Wrong;
+}
+
+TxrGame20Answer::Mark TxrGame20Answer::MarkBelow(int at) const {
+    if (task.solutions[at].empty()) return Mark::None;
+    if (!IsOver()) return at == place && !asksForTop ? Mark::Now : Mark::Open;
+    return at < place ? Mark::Right : Mark::Wrong;
+}

@@ -1,0 +1,146 @@
+#include "../../framework/game_test.h"
+#include "engine/data/text.h"
+#include "app/resources/resource.h"
+#include "app/sound/voice.h"
+#include "games/math_edition/frog_pond/frog_pond.h"
+
+/// Types digits until the answer is over or waits for more.
+static TxrGame20Answer Typed(const TxrGame20TaskItem& task, const std::string& digits) {
+    TxrGame20Answer answer(task);
+    for (char digit : digits) {
+        CHECK_FALSE(answer.IsOver());
+        answer.Input(digit - '0');
+    }
+    return answer;
+}
+
+TEST_CASE("typing on the frog's logs") {
+    TxrGame20TaskItem twoPlaces{.top = {true, {3, 5, 8}}, .bottom = {false, {8, {}, {}}}, .solutions = {{{}, {5, 3}, {3, 5}}}};
+    TxrGame20TaskItem twelve{.top = {true, {6, 5, 11}}, .bottom = {true, {6, 6, {}}}, .solutions = {{{}, {}, {12}}}};
+    TxrGame20TaskItem either{.top = {true, {7, 12, 19}}, .bottom = {false, {19, {}, {}}}, .solutions = {{{}, {7, 12}, {12, 7}}}};
+    TxrGame20TaskItem tens{.top = {true, {3, 4, {}}}, .bottom = {true, {30, 40, {}}}, .solutions = {{{}, {}, {70}}}};
+    struct { const TxrGame20TaskItem& task; const char* digits; bool over, right; const char *bottom, *solved; } cases[] = {
+        {twoPlaces, "53", true, true, "8−5=3", "8−5=3"},   {twoPlaces, "35", true, true, "8−3=5", "8−3=5"},
+        {twoPlaces, "55", true, false, "8−5=5", "8−5=3"},  {twoPlaces, "4", true, false, "8−4=", "8−5=3"},
+        {twelve, "1", false, false, "6+6=1", "6+6=12"},    {twelve, "13", true, false, "6+6=13", "6+6=12"},
+        {twelve, "5", true, false, "6+6=5", "6+6=12"},     {either, "1", false, false, "19−1=", "19−7=12"},
+        {either, "712", true, true, "19−7=12", "19−7=12"}, {either, "127", true, true, "19−12=7", "19−12=7"},
+        {tens, "770", true, true, "30+40=70", "30+40=70"}, {tens, "6", true, false, "30+40=", "30+40=70"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.digits);
+        TxrGame20Answer answer = Typed(each.task, each.digits);
+        CHECK(answer.IsOver() == each.over);
+        CHECK(answer.bottom.IsTrue() == each.right);
+        CHECK(answer.bottom.Text() == each.bottom);
+        answer.Solve();
+        CHECK(answer.bottom.Text() == each.solved);
+    }
+    using enum TxrGame20Answer::Mark;
+    TxrGame20Answer wrong = Typed(twoPlaces, "4");
+    CHECK(wrong.MarkBelow(0) == None);
+    CHECK(wrong.MarkBelow(1) == Wrong);
+    CHECK(wrong.MarkBelow(2) == Wrong);
+    TxrGame20Answer late(tens);
+    late.End();
+    CHECK(late.MarkAbove(2) == Wrong);
+}
+
+TEST_CASE("every kind of task, a hundred times: it can be solved, and the equations are true") {
+    using enum TaskType;
+    // So much more is one of the two numbers in front; 0: the lower equation has the same numbers, backwards or in tens.
+    struct { TaskType type; int asked, least = 0, most = 0; } cases[] = {
+        {Com, 1}, {AddPlus1, 1, 1, 1}, {AddMinus1, 1, -1, -1}, {SubPlus1, 1, 1, 1}, {SubMinus1, 1, -1, -1}, {Add10PlusN, 1, 1, 3},
+        {Add10MinusN, 1, -3, -1}, {Sub10PlusN, 1, -3, -1}, {Sub10MinusN, 1, 1, 3}, {InvAdd1, 1}, {InvSub1, 1}, {InvAdd2, 2},
+        {InvSub2, 2}, {InvAdd3, 3}, {InvSub3, 3}, {Dec, 1}};
+    REQUIRE(std::size(cases) == EnumValues<TaskType>().size());
+    for (auto [type, asked, least, most] : cases) {
+        CAPTURE(EnumName(type));
+        TxrGame20Levelling level{.zehnerUebergaenge = 50, .zahlenraumErgebnisMax = 18, .zahlenraumNMax = 3};
+        level.rules = {};
+        level.rules[size_t(type)] = 10;
+        int overTen = 0;
+        for (const TxrGame20TaskItem& task : level.Block(100)) {
+            CHECK(task.taskType == type);
+            CHECK(std::ranges::count_if(task.bottom.numbers, [](auto& number) { return !number; }) == asked);
+            TxrGame20Answer answer(task);
+            while (!answer.IsOver()) answer.Input(answer.NextDigit());
+            CAPTURE(answer.top.Text());
+            CAPTURE(answer.bottom.Text());
+            CHECK(answer.top.IsTrue());
+            CHECK(answer.bottom.IsTrue());
+            for (auto& number : answer.bottom.numbers) CHECK(*number >= 0);
+            if (type == Sub10MinusN) CHECK(*answer.bottom.numbers[2] <= 10);
+
+            auto above = answer.top.numbers, below = answer.bottom.numbers;
+            overTen += *above[0] < 10 && *above[2] >= 10;
+            if (least) {
+                int more = *below[task.variantA] - *above[task.variantA];
+                CHECK((more >= least && more <= most));
+                CHECK(below[!task.variantA] == above[!task.variantA]);
+            } else {
+                CHECK((answer.top.isSum == answer.bottom.isSum) == (type == Com || type == Dec));
+                for (auto* numbers : {&above, &below}) std::ranges::sort(*numbers);
+                for (int i = 0; i < 3; i++) CHECK(*below[i] == *above[i] * (type == Dec ? 10 : 1));
+                if (type == Com) CHECK(answer.bottom.numbers[0] == answer.top.numbers[1]);
+            }
+        }
+        if (type == Com || type == AddMinus1) CHECK(overTen == 50);
+    }
+}
+
+TEST_CASE("levels that can't be played give way to the one before") {
+    SceneTest scene;
+    std::string header = "level;…\n", rest = "0;9;9;9;1;30;0\n";
+    auto levels = TxrGame20Levelling::Read(header + "1;0;5;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +      // sound
+                                               "2;3;0;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +           // three don't fill ten
+                                               "3;0;0;0;0;0;5;0;0;0;0;0;0;0;0;0;0;0;9;4;4;1;30;0\n" +  // never over ten
+                                               "4;x\n", 10);
+    REQUIRE(levels.size() == 4);
+    for (auto& level : levels) CHECK(level.rules[1] == 5);
+    CHECK(std::ranges::count(scene.log, '\n') == 3);
+}
+
+TEST_CASE("a child helps the frog") {
+    struct { int level, percent; } cases[] = {{1, 100}, {5, 70}, {16, 70}, {12, 0}};
+    GameTest child;
+    std::vector<MixedRow> rows;
+    for (auto& each : cases) {
+        CAPTURE(each.level);
+        int coins = child.Child().gold;
+        child.Child().Settings.Ravolin().game20Level = each.level;
+        child.Open("Game_20");
+        CHECK(child.log.find("can't be played") == child.log.npos);
+        double begun = Clock::Seconds();
+        rows = child.Play(each.percent);
+        CHECK(Clock::Seconds() - begun > 600);
+        CHECK(Clock::Seconds() - begun < 750);
+        int right = 0;
+        for (size_t i = 1; i < rows.size(); i++) right += rows[i][5].As<bool>();
+        CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.1));
+        CHECK(child.Child().gold == coins + right);
+        CHECK(rows[1][3].As<int>() == each.level);
+    }
+    auto stored = child.Stored().at("summaries").as_array();
+    CHECK(stored.size() == std::size(cases));
+    auto lines = Lines(stored.back().at("data").as_string());
+    CHECK(lines.size() == rows.size());
+    CHECK(lines[0].ends_with(R"(;"taskType";"itemType";"equoationTop";"equotationBottom";"solution";"response")"));
+}
+
+TEST_CASE("touching the frog leads on, and ends an answer; a child that does it again and again still gets its first task") {
+    GameTest child;
+    child.Open("Game_20");
+    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    auto& game = child.Find<TxrGame20>("Script");
+    auto touch = [&] { game.UIScript->frog->Need<PressArea>().clicked.Raise({}); };
+    child.Until([&] { return game.IsWaitingForInput(); });
+    CHECK(LocalizationManager::IsPlaying());           // "tap the frog!"
+    for (int i = 0; i < 15; i++) touch(), child.Run(0.2f);
+    REQUIRE(game.Asks());
+    CHECK(child.Rows().empty());
+    child.Run(2);
+    touch();
+    child.Until([&] { return !child.Rows().empty(); });
+    CHECK_FALSE(child.Rows()[1][5].As<bool>());
+}
