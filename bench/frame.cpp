@@ -126,7 +126,7 @@ void game_start(benchmark::State& state) {
     state.SetLabel(slowest.second);
 }
 
-} // namespace
+}  // namespace
 
 BENCHMARK(game_start)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);
 BENCHMARK(game_frame)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(3);

@@ -24,7 +24,8 @@ public:
         account.body = R"({"children": [{}]})";
         account.Send();
         while (!account.IsDone()) App::Frame();
-        auto login = FromJson<DeviceToken>(boost::json::serialize(boost::json::parse(account.Text()).at("deviceToken")));
+        auto login =
+            FromJson<DeviceToken>(boost::json::serialize(boost::json::parse(account.Text()).at("deviceToken")));
         Finish(client.Login(*login));
         Finish(TarnukApiExtensions::LoadSubusersAndAllData());
     }
@@ -80,7 +81,7 @@ void game_summary(benchmark::State& state) {
     });
 }
 
-} // namespace
+}  // namespace
 
 BENCHMARK(child_save)->Iterations(10000)->Unit(benchmark::kMillisecond)->UseRealTime();
 BENCHMARK(game_summary)->Iterations(2000)->Unit(benchmark::kMillisecond)->UseRealTime();

@@ -42,7 +42,7 @@ void memory(benchmark::State& state) {
     for (auto _ : state) state.counters["MB"] = ShowFirstPicture();
 }
 
-} // namespace
+}  // namespace
 
 BENCHMARK(first_picture)->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(3);
 BENCHMARK(memory)->Iterations(1);

@@ -16,7 +16,8 @@ std::string DateText(std::time_t date, const char* pattern) {
     char text[64];
     std::string written(text, std::strftime(text, sizeof text, pattern, &parts));
     // The C library writes the year 1 as "1".
-    if (std::string_view(pattern) == dateAndTime) written.insert(0, 19 - std::min<std::size_t>(19, written.size()), '0');
+    if (std::string_view(pattern) == dateAndTime)
+        written.insert(0, 19 - std::min<std::size_t>(19, written.size()), '0');
     return written;
 }
 

@@ -40,7 +40,9 @@ Answer Try(Answer (*answer)(Call&), Call& call) {
         return answer(call);
     } catch (const WrongCall& wrong) {
         return failed(wrong.status, wrong.what());
-    } catch (const std::exception& error) { return failed(500, error.what()); }
+    } catch (const std::exception& error) {
+        return failed(500, error.what());
+    }
 }
 
 constexpr const char* loginPage = "<!DOCTYPE html><title>Hotel</title><form>Room <input name=room></form>";

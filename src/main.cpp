@@ -2,7 +2,7 @@
 #include "engine/app.h"
 #include "engine/input/script.h"
 #include "engine/storage/files.h"
-#include <SDL_main.h>    // Android calls `main` through it
+#include <SDL_main.h>  // Android calls `main` through it
 #include <fmt/core.h>
 #include <map>
 
@@ -21,7 +21,7 @@ constexpr const char* usage = R"(training [OPTION...]
   --autopilot SPEED  plays all scenes by itself, 1 to 100 times as fast, and shows what went wrong
 )";
 
-std::string autopilot;    // how fast; none: a person plays
+std::string autopilot;  // how fast; none: a person plays
 
 /// Tells what is wrong with the command line, or nothing.
 std::string ReadOptions(int count, char** words, Options& options) {
@@ -43,7 +43,8 @@ std::string ReadOptions(int count, char** words, Options& options) {
         }
         if (++i == count) return fmt::format("{} needs a value.", word);
         if (word != "--size") *texts.at(word) = words[i];
-        else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2) return "The size is told like 1280x720.";
+        else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2)
+            return "The size is told like 1280x720.";
     }
     try {
         if (!autopilot.empty()) Scripts::Begin("autopilot " + autopilot, "--autopilot");
@@ -53,7 +54,7 @@ std::string ReadOptions(int count, char** words, Options& options) {
     return {};
 }
 
-} // namespace
+}  // namespace
 
 int main(int count, char** words) {
     Options options;

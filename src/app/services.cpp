@@ -4,7 +4,7 @@
 bool Services::Admit(Component& newOne, const Component* there, const ServicePolicy& policy) {
     bool isSecond = there && there != &newOne;
     if (isSecond && policy.second == ServicePolicy::ItsObjectGoes) {
-        newOne.object().Hide();    // nothing on it or below it begins
+        newOne.object().Hide();  // nothing on it or below it begins
         Destroy(&newOne.object());
         return false;
     }

@@ -4,14 +4,14 @@
 
 /// How the app's components of which there is one behave: the volumes, the texts, the loader of scenes…
 ///
-/// They come from scene data or, where a scene brings none, are made by whoever asks first. Loading the scene that brings
-/// them a second time changes nothing.
+/// They come from scene data or, where a scene brings none, are made by whoever asks first. Loading the scene that
+/// brings them a second time changes nothing.
 struct ServicePolicy {
-    /// The object made for it: a copy of the template of that name where there is one, which may hold more than this one, else
-    /// an empty one. None: "(singleton) " and its class.
+    /// The object made for it: a copy of the template of that name where there is one, which may hold more than this
+    /// one, else an empty one. None: "(singleton) " and its class.
     const char* object = nullptr;
-    bool survives = true;                         // scene changes
-    enum Second { ItsObjectGoes, ItGoes, ItStays, ItTakesOver } second = ItsObjectGoes;    // what happens to a second one
+    bool survives = true;                                                                // scene changes
+    enum Second { ItsObjectGoes, ItGoes, ItStays, ItTakesOver } second = ItsObjectGoes;  // what happens to a second one
 };
 
 /// Base of such a component:
@@ -37,7 +37,9 @@ protected:
 
 private:
     void Created() final;
-    void Destroyed() final { if (began) Ended(); }
+    void Destroyed() final {
+        if (began) Ended();
+    }
 
     bool began = false;
 
@@ -48,7 +50,7 @@ namespace Services {
 /// Does with a new one what the policy says; `there` is the one in charge, or none. Tells whether it stays.
 bool Admit(Component& newOne, const Component* there, const ServicePolicy& policy);
 Object& MakeObjectFor(const std::type_info& type, const ServicePolicy& policy);
-} // namespace Services
+}  // namespace Services
 
 template <class T> T& TxSingleton<T>::instance() {
     if (!current) current = Scenes::First<T>(Hidden::Included);

@@ -38,7 +38,8 @@ Task ClipPlayers::Play(std::shared_ptr<const SoundClip> clip, float volume) {
     (*player)->volume = volume;
     (*player)->pitch = 1;
     (*player)->Play(clip);
-    Log("PlayClipSafe: {} ({:.2f}s)  (Clips: {}/{})", clip->name, clip->length, std::ranges::count_if(players, isBusy), players.size());
+    Log("PlayClipSafe: {} ({:.2f}s)  (Clips: {}/{})", clip->name, clip->length, std::ranges::count_if(players, isBusy),
+        players.size());
 }
 
 std::shared_ptr<const SoundClip> TxUtility::PlayClipSafe(std::shared_ptr<const SoundClip> clip, float volume) {

@@ -2,8 +2,8 @@
 #include "app/resources/asset_bundle.h"
 #include "app/scenes/scene_loader.h"
 #include "app/utility.h"
-#include "backend/transport/client.h"
 #include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 #include "devtools/autopilot_result.h"
 #include "engine/data/numbers.h"
 #include "engine/drawing/screen.h"
@@ -39,7 +39,8 @@ void TxAutopilot::Began() { Scenes::Loaded.Add(this, &TxAutopilot::SceneLoaded);
 std::vector<std::string> TxAutopilot::ScenesToPlay() const {
     const TxAssetBundle& bundles = TxAssetBundle::instance();
     std::vector<std::string> there;
-    for (auto& bundle : {bundles.abCutscene, TarnukAPI::IsMathEdition() ? bundles.abRavolin : bundles.abSipuna, bundles.abReward, bundles.abSystem})
+    for (auto& bundle : {bundles.abCutscene, TarnukAPI::IsMathEdition() ? bundles.abRavolin : bundles.abSipuna,
+                         bundles.abReward, bundles.abSystem})
         if (bundle) std::ranges::copy(bundle->Scenes(), std::back_inserter(there));
     std::erase_if(there, [this](auto& scene) { return std::ranges::count(excludedScenes, scene) > 0; });
 
@@ -58,7 +59,8 @@ std::vector<std::string> TxAutopilot::ScenesToPlay() const {
         }
     for (auto& game : TxGames::GamesOfEdition())
         if (add(game.sceneName)) add(TarnukAPI::IsMathEdition() ? "Treasure" : "lega_treasure");
-    for (auto* rows : {&TxGames::txrTobixTest, &TxGames::txrProgressTest, &TxGames::txsScreenerTests, &TxGames::txrCoingame})
+    for (auto* rows :
+         {&TxGames::txrTobixTest, &TxGames::txrProgressTest, &TxGames::txsScreenerTests, &TxGames::txrCoingame})
         for (auto& row : *rows) add(row.sceneName);
     for (auto& scene : there)
         if (std::ranges::none_of(all, [&](auto& other) { return other.starts_with(scene); })) all.push_back(scene);
@@ -134,7 +136,9 @@ void TxAutopilot::AddEntry(Entry entry) {
 
 void TxAutopilot::AddError(const char* kind, std::string_view context, const std::string& text) {
     errors++;
-    AddEntry({fmt::format("[{}]{}{} ({}s): {}", kind, context.empty() ? "" : " ", context, int(Scenes::Seconds()), text), true});
+    AddEntry(
+        {fmt::format("[{}]{}{} ({}s): {}", kind, context.empty() ? "" : " ", context, int(Scenes::Seconds()), text),
+         true});
 }
 
 void TxAutopilot::TakePicture() {
@@ -149,8 +153,9 @@ void TxAutopilot::AddGameResult() {
     Subuser* child = Subusers::ActiveChild();
     auto played = child ? TxGameManager::instance().txDataSave.ParseGameRounds(*child) : std::nullopt;
     if (!played) return;
-    AddEntry({fmt::format("<b><color=green>[Result]</color></b>\nTasks: {}\nCorrect: {} ({}%)\nLevel: {} -> {}", played->count,
-                          played->accurate, 100 * played->accurate / std::max(played->count, 1), played->startLevel, played->endLevel)});
+    AddEntry({fmt::format("<b><color=green>[Result]</color></b>\nTasks: {}\nCorrect: {} ({}%)\nLevel: {} -> {}",
+                          played->count, played->accurate, 100 * played->accurate / std::max(played->count, 1),
+                          played->startLevel, played->endLevel)});
     // Speeded up, many a task is over before the finger is there. One answer may have been practice, in the tutorial.
     if (player && autoPlaySpeed == 1 && std::abs(player->RightAnswers() - played->accurate) > 1)
         LogError("{} answers should have been right, {} were judged so", player->RightAnswers(), played->accurate);
@@ -160,12 +165,14 @@ void TxAutopilot::AddGameResult() {
 
 static Hand::Work FlyThrough(const std::string& words) {
     size_t blank = words.find(' ');
-    auto speed = ReadFloat(words.substr(0, blank)), percent = blank == words.npos ? std::nullopt : ReadFloat(words.substr(blank + 1));
+    auto speed = ReadFloat(words.substr(0, blank)),
+         percent = blank == words.npos ? std::nullopt : ReadFloat(words.substr(blank + 1));
     if (!speed || *speed < 1 || *speed > 100) throw std::invalid_argument("how fast, 1 to 100?");
     return [=, begun = false]() mutable -> std::string {
         auto& autopilot = TxAutopilot::instance();
         if (!begun) {
-            bool isAtMenu = Scenes::ActiveName() == TxSceneLoader::MainMenu() && !TxSceneLoader::instance().IsInTransition();
+            bool isAtMenu =
+                Scenes::ActiveName() == TxSceneLoader::MainMenu() && !TxSceneLoader::instance().IsInTransition();
             if (!isAtMenu) return "the menu isn't there";
             begun = true;
             autopilot.autoPlaySpeed = *speed;

@@ -5,10 +5,12 @@
 
 struct Picture;
 
-/// A trial run through all that the edition has, one scene after the other, many times as fast as usual. Each is played by its
-/// `Player`; one without a player ends after a while. What is logged as an error on the way is kept with a picture of the screen.
+/// A trial run through all that the edition has, one scene after the other, many times as fast as usual. Each is played
+/// by its `Player`; one without a player ends after a while. What is logged as an error on the way is kept with a
+/// picture of the screen.
 ///
-///     the first child is made ─ story, day by day ─ games with their treasure ─ tests ─ garden ─ whatever else there is ─ results
+///     the first child is made ─ story, day by day ─ games with their treasure ─ tests ─ garden ─ whatever else there
+///     is ─ results
 ///
 /// It plays for the selected child, so use one that may get levels and coins.
 class TxAutopilot : public TxSingleton<TxAutopilot> {
@@ -45,13 +47,13 @@ private:
     void TakePicture();
 
     std::vector<std::string> excludedScenes, scenes;
-    Ref<Player> player;                            // of the running scene
+    Ref<Player> player;  // of the running scene
     std::vector<SceneLog> sceneLogs;
     int errors = 0;
-    bool wantsPicture = false;                     // an entry does
+    bool wantsPicture = false;  // an entry does
 
     struct ErrorLog;
-    std::shared_ptr<ErrorLog> log;                 // during a run
+    std::shared_ptr<ErrorLog> log;  // during a run
 
     SCENE_VALUES(TxAutopilot, Component, autoPlaySpeed, correctAnswerPercentage, excludedScenes, StartAutopilot)
 };

@@ -33,7 +33,8 @@ void TxAutopilotResult::SceneSelect(const std::string& scene) {
     for (auto& entry : chosen->entries | std::views::reverse) {
         Object& row = CopyTemplate("AutopilotEntry", &*exceptionsContent);
         std::string words = entry.text;
-        for (const char* kind : {"[Error]", "[Exception]"}) words = Replace(words, kind, "<color=red>" + std::string(kind) + "</color>");
+        for (const char* kind : {"[Error]", "[Exception]"})
+            words = Replace(words, kind, "<color=red>" + std::string(kind) + "</color>");
         row.Child("words")->Need<Text>().Words(words);
         Object& picture = *row.Child("picture");
         picture.Show(entry.picture != nullptr);

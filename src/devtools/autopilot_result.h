@@ -2,8 +2,8 @@
 #include "devtools/autopilot.h"
 #include "engine/drawing/sprite.h"
 
-/// Shows what a trial run has kept: the scenes at the left, what was logged in the chosen one beside them, the newest first. A
-/// touch makes a picture as large as the screen.
+/// Shows what a trial run has kept: the scenes at the left, what was logged in the chosen one beside them, the newest
+/// first. A touch makes a picture as large as the screen.
 class TxAutopilotResult : public Component {
 public:
     using SceneLogs = std::vector<TxAutopilot::SceneLog>;
@@ -20,5 +20,6 @@ private:
     Ref<Sprite> fullScreen;
     SceneLogs autopilotResult;
 
-    SCENE_VALUES(TxAutopilotResult, Component, canvas, scenesContent, exceptionsContent, fullScreen, Close, ClosePicture)
+    SCENE_VALUES(TxAutopilotResult, Component, canvas, scenesContent, exceptionsContent, fullScreen, Close,
+                 ClosePicture)
 };

@@ -1,9 +1,9 @@
-#include "app/settings/build_settings.h"
 #include "app/scenes/scene_loader.h"
-#include "backend/transport/client.h"
+#include "app/settings/build_settings.h"
+#include "backend/account/user.h"
 #include "backend/children/profile.h"
 #include "backend/children/subusers.h"
-#include "backend/account/user.h"
+#include "backend/transport/client.h"
 #include "engine/app.h"
 #include "engine/clock.h"
 #include "engine/data/numbers.h"
@@ -17,14 +17,16 @@
 // Steps for scripts against the local service:
 //
 //     account {"children": [{"name": "Mia", "gold": 100}]}
-//                            the device begins with such an account ("PUT /test/account" in service/README.md); stands first
+//                            the device begins with such an account ("PUT /test/account" in service/README.md); stands
+//                            first
 //     go Game_1_ZS1, Treasure
 //                            the first child leaves the menu for these scenes
 //     service {"path": "/prod_v5/user", "answer": "none"}
 //                            how the service misbehaves from now on ("PUT /test/behaviour"); [] ends that
 //     night                  the device sleeps until half past seven
-//     day 80                 the first child taps its card and plays its day, right in 80 of 100 tasks; a new child is under way already
-//     kept 10 3              until the service has all that the first child has earned, with 10 games and story day 3; it began
+//     day 80                 the first child taps its card and plays its day, right in 80 of 100 tasks; a new child is
+//     under way already kept 10 3              until the service has all that the first child has earned, with 10 games
+//     and story day 3; it began
 //                            without coins
 
 static boost::json::value Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
@@ -32,14 +34,16 @@ static boost::json::value Ask(const std::string& method, const std::string& path
     if (!body.empty()) request.body = body;
     request.Send();
     while (!request.IsDone()) Http::Poll(0.01);
-    if (request.Status() != 200) throw std::runtime_error("the service refuses it: " + request.Text() + request.Failure());
+    if (request.Status() != 200)
+        throw std::runtime_error("the service refuses it: " + request.Text() + request.Failure());
     return ParseJson(request.Text());
 }
 
 static Scripts::Work BeginWithAccount(const std::string& account) {
-    ParseJson(account);    // says now what makes no sense
+    ParseJson(account);  // says now what makes no sense
     return [=] {
-        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(Ask("PUT", "/test/account", account).at("deviceToken")));
+        Preferences().Set("TarnukAPI_DeviceToken",
+                          boost::json::serialize(Ask("PUT", "/test/account", account).at("deviceToken")));
         return "";
     };
 }
@@ -52,9 +56,7 @@ static Scripts::Work LetServiceMisbehave(const std::string& behaviour) {
     };
 }
 
-static bool IsAtMenu() {
-    return Scenes::ActiveName() == "TxMainMenu" && !TxSceneLoader::instance().IsInTransition();
-}
+static bool IsAtMenu() { return Scenes::ActiveName() == "TxMainMenu" && !TxSceneLoader::instance().IsInTransition(); }
 
 static Scripts::Work GoThrough(const std::string& words) {
     std::vector<std::string> scenes = Split(words, ',');
@@ -91,21 +93,26 @@ static Scripts::Work PlayDay(const std::string& words) {
         Object* card = IsAtMenu() ? Scenes::Find(TarnukAPI::Instance().Subusers->Item(0).name) : nullptr;
         return card ? Hand::WhyNot(*card, pixels) : "the menu isn't there";
     };
-    return [=, tap = Hand::Tap(card), player = Ref<Player>(), begun = Clock::RealSeconds(), plays = false]() mutable -> std::string {
+    return [=, tap = Hand::Tap(card), player = Ref<Player>(), begun = Clock::RealSeconds(),
+            plays = false]() mutable -> std::string {
         if (IsAtMenu()) return plays ? "" : "its card isn't tapped yet: " + tap();
         plays = Scenes::ActiveName() != "TxStartup";
         constexpr double longest = 2 * 60 * 60;
-        if (Clock::RealSeconds() - begun > longest) throw std::runtime_error("the day doesn't end: " + Scenes::ActiveName());
+        if (Clock::RealSeconds() - begun > longest)
+            throw std::runtime_error("the day doesn't end: " + Scenes::ActiveName());
         if (!player && (player = Scenes::First<Player>())) player->Begin(*percent);
         return "it plays";
     };
 }
 
-static std::string ProfileIn(const std::string& child) { return Profile::Of(JsonTarnuk::FromJson<ResponseSubuser>(child).value()); }
+static std::string ProfileIn(const std::string& child) {
+    return Profile::Of(JsonTarnuk::FromJson<ResponseSubuser>(child).value());
+}
 
 static Scripts::Work WaitUntilKept(const std::string& words) {
     auto numbers = Split(words, ' ', EmptyParts::Drop);
-    auto games = numbers.size() == 2 ? ReadInt(numbers[0]) : std::nullopt, storyDay = games ? ReadInt(numbers[1]) : std::nullopt;
+    auto games = numbers.size() == 2 ? ReadInt(numbers[0]) : std::nullopt,
+         storyDay = games ? ReadInt(numbers[1]) : std::nullopt;
     if (!storyDay) throw std::invalid_argument("how many games, and which day of the story?");
     return [=]() -> std::string {
         TarnukAPI& client = TarnukAPI::Instance();
@@ -113,13 +120,15 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
         auto stored = Ask("GET", "/test/account/" + std::to_string(client.User->id)).at("children").at(0);
         std::string ours = ProfileIn(child.ToServerJSON()), theirs = ProfileIn(boost::json::serialize(stored));
         if (theirs != ours) return fmt::format("the service has {}\nand not {}", theirs, ours);
-        if (child.Data.Garden.data.empty() || stored.at("garden").as_string() != child.Data.Garden.data) return "the garden isn't there";
+        if (child.Data.Garden.data.empty() || stored.at("garden").as_string() != child.Data.Garden.data)
+            return "the garden isn't there";
 
         int right = 0;
         auto& results = stored.at("summaries").as_array();
         for (auto& result : results) {
             right += result.at("summary").at("accurate").to_number<int>();
-            if (std::ranges::count(result.at("data").as_string(), '\n') < result.at("summary").at("count").to_number<int>())
+            if (std::ranges::count(result.at("data").as_string(), '\n') <
+                result.at("summary").at("count").to_number<int>())
                 return "there are tasks without rows";
         }
         if (child.gold != right) return fmt::format("there are {} coins for {} right answers", child.gold, right);
@@ -130,5 +139,6 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
 }
 
 [[maybe_unused]] static const bool taught =
-    (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave), Scripts::Teach("go", GoThrough),
-     Scripts::Teach("night", Sleep), Scripts::Teach("day", PlayDay, true), Scripts::Teach("kept", WaitUntilKept), true);
+    (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave),
+     Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep), Scripts::Teach("day", PlayDay, true),
+     Scripts::Teach("kept", WaitUntilKept), true);

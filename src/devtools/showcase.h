@@ -2,11 +2,11 @@
 #include "engine/animation/character.h"
 #include "engine/interface/press.h"
 
-/// The developers' scene: everything that the platform layer can do, at a glance. The guide explains it; what he speaks of
-/// appears at the marks of his voice.
+/// The developers' scene: everything that the platform layer can do, at a glance. The guide explains it; what he speaks
+/// of appears at the marks of his voice.
 class Showcase : public Component {
 public:
-    void Tell();                                // from the beginning
+    void Tell();  // from the beginning
     void Cheer();
 
 private:
@@ -14,7 +14,7 @@ private:
     Task Tour();
 
     Ref<Character> guide;
-    std::vector<Ref<Object>> things;            // in the order in which he names them
+    std::vector<Ref<Object>> things;  // in the order in which he names them
     Signal mark;
 
     SCENE_VALUES(Showcase, Component, guide, things, Tell, Cheer)

@@ -27,9 +27,9 @@ namespace {
 Options options;
 bool quits = false, away = false;
 int exitCode = 0;
-double awayFor = 0;            // seconds of a simulated background that is to come
-double physicsTime = 0;        // game time that the physics have not seen yet
-std::string openedLink;        // to be told
+double awayFor = 0;      // seconds of a simulated background that is to come
+double physicsTime = 0;  // game time that the physics have not seen yet
+std::string openedLink;  // to be told
 
 void GoToBackground() {
     if (std::exchange(away, true)) return;
@@ -51,7 +51,7 @@ void TakeEvents() {
     if (awayFor > 0) GoToBackground();
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     SDL_Event event;
-    bool isCovered = false;    // at the end: while it opens, a window comes and goes
+    bool isCovered = false;  // at the end: while it opens, a window comes and goes
     while (SDL_PollEvent(&event)) {
         Screen::Hear(event);
         if (event.type == SDL_QUIT) App::Quit();
@@ -105,7 +105,7 @@ void StepPhysics() {
     }
 }
 
-} // namespace
+}  // namespace
 
 namespace App {
 
@@ -129,12 +129,23 @@ void Begin(const Options& with) {
 
 /// The order of these steps is what all scenes rest on. What goes wrong in one ends that one alone.
 constexpr void (*steps[])() = {
-    TakeEvents, Scripts::Step, Sound::Step, Input::BeginFrame,
-    Scenes::ChangeIfAsked, SceneTree::Start,
-    StepPhysics, SceneTree::EveryFrame,
-    Tweens::Step, Animation::Step, TaskList::EndWaits, SceneTree::LateFrame,
-    SceneTree::RemoveDestroyed, Interface::LayOut, Screen::Draw,
-    TaskList::EndOfFrame, SceneTree::RemoveDestroyed,
+    TakeEvents,
+    Scripts::Step,
+    Sound::Step,
+    Input::BeginFrame,
+    Scenes::ChangeIfAsked,
+    SceneTree::Start,
+    StepPhysics,
+    SceneTree::EveryFrame,
+    Tweens::Step,
+    Animation::Step,
+    TaskList::EndWaits,
+    SceneTree::LateFrame,
+    SceneTree::RemoveDestroyed,
+    Interface::LayOut,
+    Screen::Draw,
+    TaskList::EndOfFrame,
+    SceneTree::RemoveDestroyed,
 };
 
 bool Frame() {
@@ -181,4 +192,4 @@ void OpenAddress(const std::string& address) {
     else if (SDL_OpenURL(address.c_str())) LogWarning("Can't open {}: {}", address, SDL_GetError());
 }
 
-} // namespace App
+}  // namespace App

@@ -14,7 +14,7 @@ float gameStep = 0, movingStep = 0;
 float scale = 1;
 Holds holds;
 
-double lastFrame = 0;               // real time at its beginning; below 0 after the background
+double lastFrame = 0;  // real time at its beginning; below 0 after the background
 bool simulated = false;
 double simulatedReal = 0, simulatedDate = 0;
 
@@ -24,7 +24,7 @@ double MachineSeconds() {
     return duration<double>(steady_clock::now() - start).count();
 }
 
-} // namespace
+}  // namespace
 
 namespace Clock {
 
@@ -80,7 +80,7 @@ void PassInBackground(double seconds) {
     simulatedDate += seconds;
 }
 
-} // namespace Clock
+}  // namespace Clock
 
 void Stopwatch::Start() {
     if (!IsRunning()) begun = Clock::RealSeconds();

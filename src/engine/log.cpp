@@ -3,7 +3,7 @@
 
 namespace {
 
-LogHandler* newest = nullptr;    // each handler knows the one before it
+LogHandler* newest = nullptr;  // each handler knows the one before it
 
 void Print(LogKind kind, std::string_view context, std::string_view text) {
     std::string line;
@@ -30,7 +30,7 @@ template <class Tell> void Send(LogKind kind, std::string_view context, std::str
     --depth;
 }
 
-} // namespace
+}  // namespace
 
 void Log(std::string_view text) { LogAbout("", LogKind::Log, text); }
 void LogWarning(std::string_view text) { LogAbout("", LogKind::Warning, text); }

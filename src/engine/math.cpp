@@ -38,7 +38,7 @@ static constexpr Vec3 Cross(Vec3 a, Vec3 b) {
 static constexpr float Dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
 
 Matrix Matrix::Inverse() const {
-    if (x.y == 0 && x.z == 0 && y.x == 0 && y.z == 0 && z.x == 0 && z.y == 0) {    // not turned: exact for whole numbers
+    if (x.y == 0 && x.z == 0 && y.x == 0 && y.z == 0 && z.x == 0 && z.y == 0) {  // not turned: exact for whole numbers
         auto over = [](float scale) { return scale == 0 ? 0 : 1 / scale; };
         Vec3 scale(over(x.x), over(y.y), over(z.z));
         return {{scale.x, 0, 0}, {0, scale.y, 0}, {0, 0, scale.z}, -(shift * scale)};

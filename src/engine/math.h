@@ -58,7 +58,7 @@ struct Rect {
     constexpr float Top() const { return bottom + height; }
     constexpr Vec2 Centre() const { return {left + width / 2, bottom + height / 2}; }
     constexpr Vec2 Size() const { return {width, height}; }
-    constexpr std::array<Vec2, 4> Corners() const {    // in a ring, from the upper left
+    constexpr std::array<Vec2, 4> Corners() const {  // in a ring, from the upper left
         return {{{left, Top()}, {Right(), Top()}, {Right(), bottom}, {left, bottom}}};
     }
     constexpr bool Contains(Vec2 p) const { return p.x >= left && p.x < Right() && p.y >= bottom && p.y < Top(); }

@@ -18,7 +18,7 @@ int RandomNumbers::Inclusive(int first, int last) {
 }
 
 float RandomNumbers::Float(float first, float last) {
-    double part = (Next() >> 8) / double(0xFFFFFF);    // 24 bits, as many as a float keeps
+    double part = (Next() >> 8) / double(0xFFFFFF);  // 24 bits, as many as a float keeps
     return float(first + (double(last) - first) * part);
 }
 

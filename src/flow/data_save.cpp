@@ -28,8 +28,7 @@ void TxDataSave::AddGameData(MixedRow columnstringsOrData) {
         LogError("ERROR! Datasave first entry must be all strings (the column names). Aborting datasave.");
     else if (!buffer.empty() && columnstringsOrData.size() != buffer[0].size())
         LogError("ERROR! Datasave Columns<->Data do not match. Aborting datasave.");
-    else
-        buffer.push_back(std::move(columnstringsOrData));
+    else buffer.push_back(std::move(columnstringsOrData));
 }
 
 // ---- the end of a game
@@ -63,7 +62,8 @@ std::optional<GameSummaryData> TxDataSave::ParseGameRounds(Subuser& child) const
     return summary;
 }
 
-template <class Summary> static void Upload(DataStore<Summary>& store, const GameSummaryData& summary, const std::vector<MixedRow>& rows) {
+template <class Summary>
+static void Upload(DataStore<Summary>& store, const GameSummaryData& summary, const std::vector<MixedRow>& rows) {
     Summary whole;
     static_cast<GameSummaryData&>(whole) = summary;
     TarnukAPI::Instance().Start(store.Save(whole, rows));
@@ -90,7 +90,7 @@ void TxDataSave::SaveData(int newCoins) {
         auto& games = child->GamesToPlay();
         if (auto played = std::ranges::find(games, Scenes::ActiveName()); played != games.end()) games.erase(played);
         child->StatisticsCompletedTrainingGames()++;
-        TarnukApiExtensions::SetPlayedGamesAddCurrentScene(*child, Scenes::ActiveName());    // its turn comes last now
+        TarnukApiExtensions::SetPlayedGamesAddCurrentScene(*child, Scenes::ActiveName());  // its turn comes last now
         if (summary && !TarnukAPI::IsMathEdition()) MoveReadingPlan(*child, *summary);
     }
     child->Save();

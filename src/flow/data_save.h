@@ -11,14 +11,14 @@ struct Cell {
 };
 using Cells = std::vector<Cell>;
 
-/// Keeps the results of the running game, one row a task, and saves them at its end: the backend gets the rows with a summary,
-/// the child its coins. Each scene begins with an empty one.
+/// Keeps the results of the running game, one row a task, and saves them at its end: the backend gets the rows with a
+/// summary, the child its coins. Each scene begins with an empty one.
 class TxDataSave {
 public:
     /// Adds the row of a task. Platform, date and training day stand before its cells by themselves. Nothing is written
     /// while no child is selected.
     void AddTask(const Cells& cells);
-    void AddGameData(MixedRow columnstringsOrData);    // the first row names the columns
+    void AddGameData(MixedRow columnstringsOrData);  // the first row names the columns
 
     /// The child gets the coins only once in a scene, however often this is called.
     void SaveData(int newCoins);

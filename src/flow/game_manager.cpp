@@ -21,7 +21,9 @@ void TxGameManager::StartGame(std::vector<std::string> scenes, bool disableRepla
 
 void TxGameManager::EndScene() {
     if (float scale = Clock::Scale(); std::abs(1 - scale) >= 1e-6f * std::max(scale, 1.f)) {
-        LogWarning("Time was not 1x. ( Time.timeScale: {} ) Probably because of dev-user-control in game. Resetting to 1.", scale);
+        LogWarning(
+            "Time was not 1x. ( Time.timeScale: {} ) Probably because of dev-user-control in game. Resetting to 1.",
+            scale);
         TxUtility::SetTimeScaleAndAudioPitches(1);
     }
     TxSceneLoader::instance().SceneEnded();

@@ -9,17 +9,17 @@ public:
     static constexpr ServicePolicy policy{.object = "GlobalManager"};
 
     static void StartGame(std::vector<std::string> scenes, bool disableReplacedScenes = false);
-    static void EndScene();               // the next one of the chain, or the main menu
+    static void EndScene();  // the next one of the chain, or the main menu
     static void GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros();
 
     static void SaveData(int coins);
-    static inline int coinsEarnedLastGame = 0;    // for the treasure behind it
+    static inline int coinsEarnedLastGame = 0;  // for the treasure behind it
 
     /// Fades in, instead of whatever plays.
     static void PlayMusic(std::shared_ptr<const SoundClip> track, bool Loop, float Volume);
     static void PauseMusic(bool paused);
 
-    TxDataSave txDataSave;                // of the running scene
+    TxDataSave txDataSave;  // of the running scene
 
 private:
     void Began() override;

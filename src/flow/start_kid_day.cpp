@@ -9,7 +9,8 @@
 static bool ChoosesStory(Subuser& child) {
     bool hasStory = !TxSchool::subuserIsSchoolManaged(&child) || child.schoolSettings.isStoryActive;
     return child.TobixStoryData.GetStoryProgressById(0).finishedCount > 0 &&
-           !TarnukApiExtensions::FinishedAllGamesForToday(child) && hasStory && SceneFile::HasScene("TxCutsceneSelector");
+           !TarnukApiExtensions::FinishedAllGamesForToday(child) && hasStory &&
+           SceneFile::HasScene("TxCutsceneSelector");
 }
 
 void TxStartKidDay::StartKidDay(Subuser& subuser) {
@@ -37,7 +38,8 @@ static TxGames::SceneChain ChainFor(Subuser& child) {
 
 std::vector<std::string> TxStartKidDay::GenerateSceneChain(Subuser& subuser, bool skipStory) {
     TxGames::SceneChain chain = ChainFor(subuser);
-    auto scenes = TxGames::GetScenesForSceneChain(chain, skipStory || chain == TxGames::TxrProgressTestStartedBySchoolBackend);
+    auto scenes =
+        TxGames::GetScenesForSceneChain(chain, skipStory || chain == TxGames::TxrProgressTestStartedBySchoolBackend);
     // Tests that this app doesn't have yet must not keep the child from its games.
     return scenes.empty() ? TxGames::GetScenesForSceneChain(TxGames::TxrTraining, skipStory) : scenes;
 }

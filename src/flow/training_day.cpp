@@ -16,7 +16,7 @@ namespace {
 
 using Chain = std::vector<std::string>;
 
-bool skipsStory = false;    // as the last chain was asked for
+bool skipsStory = false;  // as the last chain was asked for
 
 Chain ScenesOf(const TxGames::Rows& rows) {
     Chain scenes;
@@ -29,8 +29,9 @@ bool PlayedToday(Subuser& child) { return child.LastPlayedDate().Day() == DateTi
 
 /// In the order of the child's training mode, from where it stands; a game that isn't there gives way to the next one.
 Chain GetTodaysRavolinGames(Subuser& child) {
-    const std::vector<int>* orders[]{&TxGames::txr_4_ausgeglichen, &TxGames::txr_5_basisnumerisch, &TxGames::txr_6_rechnen,
-                                     &TxGames::txr_7_arbeitsgedaechtnis, &TxGames::txr_8_ausgeglichen_quendastudie2020};
+    const std::vector<int>* orders[]{&TxGames::txr_4_ausgeglichen, &TxGames::txr_5_basisnumerisch,
+                                     &TxGames::txr_6_rechnen, &TxGames::txr_7_arbeitsgedaechtnis,
+                                     &TxGames::txr_8_ausgeglichen_quendastudie2020};
     Chain order;
     for (int row : *orders[std::clamp(int(child.GetRavolinTrainingMode()) - 4, 0, 4)])
         if (const std::string& scene = TxGames::txrGames[row - 1].sceneName; Exists(scene)) order.push_back(scene);
@@ -57,7 +58,8 @@ Chain SelectLessPlayedGamesFromFocusTraininglist(Subuser& child) {
 
 Chain NewGames(Subuser& child) {
     bool schoolDecides = TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.doFocusTraining;
-    return schoolDecides ? SelectLessPlayedGamesFromFocusTraininglist(child) : TxGames::TodaysProductSpecificGames(child);
+    return schoolDecides ? SelectLessPlayedGamesFromFocusTraininglist(child)
+                         : TxGames::TodaysProductSpecificGames(child);
 }
 
 /// Kept games that this app doesn't have give way to others.
@@ -81,7 +83,8 @@ Chain TrainingDay(Subuser& child) {
         chain.push_back(game);
         chain.push_back(TarnukAPI::IsMathEdition() ? "Treasure" : "lega_treasure");
     }
-    if (!games.empty()) std::ranges::rotate(games, games.begin() + 1);    // who breaks off begins with the other one next time
+    if (!games.empty())
+        std::ranges::rotate(games, games.begin() + 1);  // who breaks off begins with the other one next time
     if (!PlayedToday(child)) {
         child.StatisticsStartedTrainingDays()++;
         child.LastPlayedDate(TarnukConstants::Now().Day() + std::chrono::hours(12));
@@ -97,7 +100,7 @@ Chain TrainingDay(Subuser& child) {
     return chain;
 }
 
-} // namespace
+}  // namespace
 
 Chain TxGames::TodaysProductSpecificGames(Subuser& sub) {
     return TarnukAPI::IsMathEdition() ? GetTodaysRavolinGames(sub) : DynamicTrainingPlan::GetTrainingGames(sub);

@@ -39,7 +39,8 @@ std::vector<Games> GetValidScenes(const std::string& plan, int score) {
             };
             const std::string& game = table.Text(row, "game");
             bool isOpen = table.Int(row, "from") < score && score <= table.Int(row, "to");
-            if (isOpen && allows("slots", std::to_string(slot + 1)) && allows("plans", plan) && SceneFile::HasScene(game))
+            if (isOpen && allows("slots", std::to_string(slot + 1)) && allows("plans", plan) &&
+                SceneFile::HasScene(game))
                 slots[slot].push_back(game);
         }
     return slots;
@@ -47,16 +48,18 @@ std::vector<Games> GetValidScenes(const std::string& plan, int score) {
 
 /// Games that build on others wait for these.
 bool IsTooEarly(const std::string& game, const Games& played, Subuser& child) {
-    if (game == "m4g04") return std::abs(TxGames::GetTxGameDefinitionFromSceneName("m4g05", TxGames::txsGames)->GetLevelForUser(&child)) <= 4;
+    if (game == "m4g04")
+        return std::abs(
+                   TxGames::GetTxGameDefinitionFromSceneName("m4g05", TxGames::txsGames)->GetLevelForUser(&child)) <= 4;
     if (game == "m4g13") return !Holds(played, "m4g01") && !Holds(played, "m4g02") && !Holds(played, "m4g05");
     return false;
 }
 
-} // namespace
+}  // namespace
 
 std::vector<std::string> DynamicTrainingPlan::GetTrainingGames(Subuser& child) {
     SipunaSettings& settings = child.Settings.Sipuna();
-    Games played;    // the last one first, each once
+    Games played;  // the last one first, each once
     for (auto& game : Split(settings.playedGames, ',', EmptyParts::Drop)) {
         std::erase(played, game);
         played.insert(played.begin(), game);

@@ -4,17 +4,18 @@
 
 class Subuser;
 
-/// Which games the reading edition gives a child today. They are drawn from the table "txs/training_plan", by the child's
-/// training score and by what it has played; until it has finished a game, the draw comes out the same.
+/// Which games the reading edition gives a child today. They are drawn from the table "txs/training_plan", by the
+/// child's training score and by what it has played; until it has finished a game, the draw comes out the same.
 ///
 ///     game;from;to;slots;plans
 ///     m4g05;900;2400;2;Kombiniert,Lesen      for scores above 900 up to 2400, in the day's slot 2, in these two plans
 ///
-/// Each slot brings one game; they come in any order. Without slots a game may fill any of them, without plans it is in all.
+/// Each slot brings one game; they come in any order. Without slots a game may fill any of them, without plans it is in
+/// all.
 namespace DynamicTrainingPlan {
 
 std::vector<std::string> GetTrainingGames(Subuser& child);
 
-constexpr int maxScore = 3600;    // there the plans end
+constexpr int maxScore = 3600;  // there the plans end
 
-} // namespace DynamicTrainingPlan
+}  // namespace DynamicTrainingPlan

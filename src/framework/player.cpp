@@ -52,7 +52,7 @@ Task Player::Do(Hand::Work work) {
 
 void Player::FinishWork() {
     if (!underWay) return;
-    while (!underWay().empty()) {}    // what is left of it waits in the queue
+    while (!underWay().empty()) {}  // what is left of it waits in the queue
     underWay = nullptr;
 }
 
@@ -89,7 +89,8 @@ static Hand::Work PlayScene(const std::string& words) {
         if (!plays) {
             constexpr double patience = 60;
             player = Scenes::First<Player>();
-            if (!player && Clock::RealSeconds() - since > patience) throw std::runtime_error("nobody here knows how to play");
+            if (!player && Clock::RealSeconds() - since > patience)
+                throw std::runtime_error("nobody here knows how to play");
             if (!player) return "it waits for a player";
             player->Begin(*percent);
             plays = true;

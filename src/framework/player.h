@@ -2,14 +2,14 @@
 #include "engine/input/hand.h"
 #include "engine/scene/component.h"
 
-/// Plays its scene like a child, for trial runs. Every scene that waits for a child has one beside what it plays. It may look at
-/// the scene, but acts only with finger and keys. In scripts:
+/// Plays its scene like a child, for trial runs. Every scene that waits for a child has one beside what it plays. It
+/// may look at the scene, but acts only with finger and keys. In scripts:
 ///
 ///     play 80          until the scene ends, right in 80 of 100 tasks
 ///     play 80 30       for 30 seconds
 ///
-/// By itself it taps whatever leads on: objects tagged "GoesOn", such as the play button after a tutorial or the check mark of
-/// a coaching. A scene that asks for more has a player of its own:
+/// By itself it taps whatever leads on: objects tagged "GoesOn", such as the play button after a tutorial or the check
+/// mark of a coaching. A scene that asks for more has a player of its own:
 ///
 ///     class SortingPlayer : public Player {
 ///         Task Play() override {
@@ -24,7 +24,7 @@ public:
     /// Plays from now on, right in so many of a hundred tasks.
     void Begin(int percent);
     void Rest();
-    int RightAnswers() const { return rightAnswers; }    // that it meant to give
+    int RightAnswers() const { return rightAnswers; }  // that it meant to give
 
 protected:
     /// Does what the scene waits for, if it waits for anything. Called again and again while nothing leads on.
@@ -35,7 +35,7 @@ protected:
 
     /// Each does nothing where a child could not press now.
     Task Tap(Ref<Object> object);
-    Task Drag(Ref<Object> object, Vec2 place);    // in the units of its `Position`
+    Task Drag(Ref<Object> object, Vec2 place);  // in the units of its `Position`
     Task Press(Key key);
     Task Type(std::string text);
 
@@ -43,11 +43,11 @@ private:
     void Disabled() override { FinishWork(); }
     Task PlayOn();
     Task Do(Hand::Work work);
-    void FinishWork();                            // no finger stays down
+    void FinishWork();  // no finger stays down
 
     Hand::Work underWay;
     int rightOfHundred = 100;
-    int credit = 0;                               // grows with each task by that; a right answer takes 100
+    int credit = 0;  // grows with each task by that; a right answer takes 100
     int rightAnswers = 0;
 
     SCENE_VALUES(Player, Component)

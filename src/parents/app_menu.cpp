@@ -1,7 +1,7 @@
 #include "parents/app_menu.h"
-#include "app/settings/build_settings.h"
 #include "app/resources/resource.h"
 #include "app/scenes/scene_loader.h"
+#include "app/settings/build_settings.h"
 #include "app/texts/texts.h"
 #include "app/utility.h"
 #include "engine/app.h"
@@ -25,7 +25,8 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     constexpr std::string_view withoutReload[] = {"CoinGame", "lega_treasure", "TxDevMenu", "BadgeBook", "CS_Credits"};
     bool isMenu = scene == "TxMainMenu", isGreeting = scene == "ParentalInfoScene";
     menuButton->Show(scene != "TxStartup" && scene != "TransitionScene");
-    menuButton->GetBelow<Sprite>(Hidden::Included)->Alpha(isMenu || isGreeting ? 1 : 0.6f);    // children have other things to look at
+    menuButton->GetBelow<Sprite>(Hidden::Included)
+        ->Alpha(isMenu || isGreeting ? 1 : 0.6f);  // children have other things to look at
     buttonsMainMenu->Show(isMenu);
     buttonsParentalInfoScene->Show(isGreeting);
     buttonsInGame->Show(!isMenu && !isGreeting);
@@ -33,7 +34,8 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     skipCutsceneButton->Show(scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos);
 
     auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene);
-    textGameName->Words(game ? game->fullNameTranslationText() : LocManTextManager::instance().GetStringForId("menu_title"));
+    textGameName->Words(game ? game->fullNameTranslationText()
+                             : LocManTextManager::instance().GetStringForId("menu_title"));
     for (auto* panel : object().AllBelow<TxSettingsMenu>()) panel->FadeOut();
     if (infoScreen->object().IsShown()) OnInfoScreenNext();
     OnCloseMenu();
@@ -51,7 +53,7 @@ void AppMenu::OnTab() {
 void AppMenu::SetActive(bool active) {
     holdHint->Hide();
     if (std::exchange(appMenuIsShowing, active) == active) return;
-    float inset = Screen::SafeArea().left * Need<Canvas>().UnitsPerPixel();    // what a camera hides of the left edge
+    float inset = Screen::SafeArea().left * Need<Canvas>().UnitsPerPixel();  // what a camera hides of the left edge
     Tweens::ReplaceBelow(object());
     col->Show(active);
     Tween(FadeTo(*fadeOut, active ? 0.75f : 0), {.time = 0.5f});

@@ -5,8 +5,8 @@
 #include "engine/interface/canvas.h"
 #include "parents/settings_menu.h"
 
-/// The menu of the grown-ups. A tab at the left edge of every scene pulls it out when it is held for a moment; what it offers
-/// depends on the scene, and a game below it stands still. The first scene brings it.
+/// The menu of the grown-ups. A tab at the left edge of every scene pulls it out when it is held for a moment; what it
+/// offers depends on the scene, and a game below it stands still. The first scene brings it.
 ///
 ///     ┌──────────────┐
 ///     │ title      ✕ │    one of three columns: in the main menu, in the greeting, and wherever a child plays
@@ -17,15 +17,15 @@ class AppMenu : public TxSingleton<AppMenu> {
 public:
     static constexpr ServicePolicy policy{};
 
-    void OnTab();                      // it was only tapped: tells that it wants to be held, and stops the game while that is read
+    void OnTab();  // it was only tapped: tells that it wants to be held, and stops the game while that is read
     void OnShowMenu() { SetActive(true); }
     void OnCloseMenu() { SetActive(false); }
 
     // ---- what it offers
     void OnShowSettingsMenu();
-    void OnShowInfoScreen();           // a day in pictures
-    void OnInfoScreenNext();           // enough of it
-    void OnReload();                   // the running scene from its beginning
+    void OnShowInfoScreen();  // a day in pictures
+    void OnInfoScreenNext();  // enough of it
+    void OnReload();          // the running scene from its beginning
     void OnMainMenu();
     Task OnSkipCutscene();
     void OnCloseApp();
@@ -36,7 +36,7 @@ private:
     void SetActive(bool active);
     Task UnloadInfoImage();
 
-    Ref<Object> menuButton, col;       // the tab; what catches touches and stops the game while the menu is open
+    Ref<Object> menuButton, col;  // the tab; what catches touches and stops the game while the menu is open
     Ref<Object> holdHint;
     Ref<Sprite> fadeOut;
     Ref<Rectangle> drawer;
@@ -47,9 +47,10 @@ private:
     Ref<CanvasGroup> infoScreen;
     Ref<Sprite> info;
     bool appMenuIsShowing = false;
-    double reloadedAt = -10;           // moving time
+    double reloadedAt = -10;  // moving time
 
-    SCENE_VALUES(AppMenu, Component, menuButton, col, holdHint, fadeOut, drawer, buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene,
-                 reloadLevelButton, skipCutsceneButton, textGameName, settingsMenu, infoScreen, info, OnTab, OnShowMenu, OnCloseMenu,
-                 OnShowSettingsMenu, OnShowInfoScreen, OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
+    SCENE_VALUES(AppMenu, Component, menuButton, col, holdHint, fadeOut, drawer, buttonsMainMenu, buttonsInGame,
+                 buttonsParentalInfoScene, reloadLevelButton, skipCutsceneButton, textGameName, settingsMenu,
+                 infoScreen, info, OnTab, OnShowMenu, OnCloseMenu, OnShowSettingsMenu, OnShowInfoScreen,
+                 OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
 };

@@ -1,16 +1,16 @@
 #include "parents/child_cards.h"
-#include "app/start/internet_check.h"
-#include "app/start/pause_manager.h"
 #include "app/resources/resource.h"
 #include "app/scenes/scene_loader.h"
+#include "app/start/internet_check.h"
+#include "app/start/pause_manager.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/scene/scene_file.h"
 #include "engine/tweens/tween.h"
+#include "flow/start_kid_day.h"
 #include "framework/hud/beckons.h"
 #include "parents/class_question.h"
 #include "parents/icon_selector.h"
-#include "flow/start_kid_day.h"
 #include "rewards/badges/badge_book.h"
 #include "rewards/garden/coins_left.h"
 
@@ -38,7 +38,8 @@ void TxChildData::ShowChild() {
     pencil->object().Show(!TxSchool::subuserIsSchoolManaged(&child));
     ShowDay();
     progressBar->Fill(TxBadgeBook::GetBadgeProgress(child));
-    badgeSprite->Show(TxResource::LoadBadgeIconFromSA("badge_" + std::to_string(TxBadgeBook::GetCategoryForDay(&child))));
+    badgeSprite->Show(
+        TxResource::LoadBadgeIconFromSA("badge_" + std::to_string(TxBadgeBook::GetCategoryForDay(&child))));
     badgeTitle->optionalTextId = std::to_string(2300 + TxBadgeBook::GetMaxBadge(&child));
     badgeTitle->Refresh();
 }
@@ -61,13 +62,15 @@ void TxChildData::ShowDay() {
     bool isDone = IsDayOver(child);
 
     std::string day = std::to_string(child.TodaysTrainingDay());
-    if (account.developer) day += " <size=36>[" + std::to_string(played) + "/" + std::to_string(TarnukAPI::MaxGamesPerDay) + "]</size>";
+    if (account.developer)
+        day += " <size=36>[" + std::to_string(played) + "/" + std::to_string(TarnukAPI::MaxGamesPerDay) + "]</size>";
     childDayContainer->Show(!account.therapist);
     childDay->Words(day);
     childDay->ColourOf(isDone ? Colour{0.5f, 0.5f, 0.5f} : dayColour);
     dayPicture->Show(isDone ? "tx/gfx/treasure/night" : "tx/gfx/treasure/day");
     childPlay->Need<Beckons>().SwitchOn(!isDone);
-    childPlay->object().Child("face")->Need<Sprite>().Show(isDone ? "tx/gfx/ui/button_garden" : "tx/gfx/ui/button_play");
+    childPlay->object().Child("face")->Need<Sprite>().Show(isDone ? "tx/gfx/ui/button_garden"
+                                                                  : "tx/gfx/ui/button_play");
 }
 
 void TxChildData::Play() {
@@ -109,7 +112,8 @@ void TxChildPage::SetupPage(int page) {
 
     for (auto& button : pageNavigation) button->Show(pages > 1);
     pageIndicatorGroup->Show(pages > 1);
-    while (int(pageIndicatorGroup->Children().size()) < pages) Copy(*pageIndicatorGroup->Child(0), &*pageIndicatorGroup);
+    while (int(pageIndicatorGroup->Children().size()) < pages)
+        Copy(*pageIndicatorGroup->Child(0), &*pageIndicatorGroup);
     for (Object* point : pageIndicatorGroup->Children()) {
         point->Show(point->Index() < pages);
         point->Child("on")->Show(point->Index() == currentPage);
@@ -136,9 +140,9 @@ void TxChildPage::Turn(int by) {
     if (Pages() == 1 || Tweens::IsTweened(*cards)) return;
     float outside = by * -3000.f;
     Tween(LocalMoveXTo(*cards, outside), {.time = 0.5f, .ease = Ease::Linear, .onEnd = [this, by, outside] {
-        SetupPage(currentPage + by);
-        Tween(LocalMoveXTo(*cards, 0).From(-outside), {.time = 0.5f});
-    }});
+                                              SetupPage(currentPage + by);
+                                              Tween(LocalMoveXTo(*cards, 0).From(-outside), {.time = 0.5f});
+                                          }});
 }
 
 void TxChildPage::DragEnded(const Press& press) {

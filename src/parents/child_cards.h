@@ -9,9 +9,9 @@ class Subuser;
 /// A child's card: its animal, its name, and a large button that begins its day. The rest is for those who can read.
 class TxChildData : public Component {
 public:
-    int index = 0;                           // in the account's list of children
+    int index = 0;  // in the account's list of children
     Subuser& Child() const;
-    void ShowChild();                        // as it is now
+    void ShowChild();  // as it is now
     void UnrollFlag();
     void Play();
 
@@ -21,23 +21,23 @@ private:
     void ShowDay();
 
     Ref<Text> childName, childDay, childCoins;
-    Ref<Sprite> childIcon, dayPicture;       // the sun, or the moon after the day's games
+    Ref<Sprite> childIcon, dayPicture;  // the sun, or the moon after the day's games
     Ref<Object> childDayContainer;
     Ref<Button> childPlay, pencil;
     Ref<Object> flagAndBadge;
-    Ref<Sprite> progressBar, badgeSprite;    // how near the next badge is; the latest one
+    Ref<Sprite> progressBar, badgeSprite;  // how near the next badge is; the latest one
     Ref<LocManTextAsset> badgeTitle;
-    Colour nameColour, dayColour;            // as the card has them
+    Colour nameColour, dayColour;  // as the card has them
     TaskHandle day;
 
-    SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer, pencil,
-                 childPlay, flagAndBadge, progressBar, badgeSprite, badgeTitle, Play)
+    SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer,
+                 pencil, childPlay, flagAndBadge, progressBar, badgeSprite, badgeTitle, Play)
 };
 
 /// The cards of the account's children, as many at once as there are slots; buttons and swipes turn to the others.
 class TxChildPage : public Component, public PressHandler {
 public:
-    void SetupPage(int page);                // behind the last page comes the first one
+    void SetupPage(int page);  // behind the last page comes the first one
     void NextPage() { Turn(1); }
     void PreviousPage() { Turn(-1); }
 
@@ -49,13 +49,14 @@ private:
     int Pages() const;
     void Turn(int by);
 
-    Ref<Object> cards;                       // moves out and in
+    Ref<Object> cards;  // moves out and in
     std::vector<Ref<TxChildData>> childItems;
-    Ref<Object> hello, whoIsNext, goodNight;    // until a child has played all its games of today, until all have, and then
-    Ref<Object> pageIndicatorGroup;          // a point for each page; the first one is the model
+    Ref<Object> hello, whoIsNext,
+        goodNight;                   // until a child has played all its games of today, until all have, and then
+    Ref<Object> pageIndicatorGroup;  // a point for each page; the first one is the model
     std::vector<Ref<Object>> pageNavigation;
     int currentPage = 0;
 
-    SCENE_VALUES(TxChildPage, Component, cards, childItems, hello, whoIsNext, goodNight, pageIndicatorGroup, pageNavigation,
-                 NextPage, PreviousPage)
+    SCENE_VALUES(TxChildPage, Component, cards, childItems, hello, whoIsNext, goodNight, pageIndicatorGroup,
+                 pageNavigation, NextPage, PreviousPage)
 };

@@ -8,8 +8,9 @@ COMPONENT(VelmorMessageBoxSipunaTrainingsplanSelect)
 
 bool VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary() {
     Subuser& child = *Subusers::ActiveChild();
-    return TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Sipuna && child.StatisticsCompletedTrainingGames() == 0 &&
-           child.Data.TobixD.data.empty() && child.Settings.Sipuna().dynamicTrainingScore == 0;
+    return TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Sipuna &&
+           child.StatisticsCompletedTrainingGames() == 0 && child.Data.TobixD.data.empty() &&
+           child.Settings.Sipuna().dynamicTrainingScore == 0;
 }
 
 void VelmorMessageBoxSipunaTrainingsplanSelect::OnShowNextPanel() {
@@ -25,7 +26,7 @@ static int Chosen(const ToggleGroup& group) {
 void VelmorMessageBoxSipunaTrainingsplanSelect::OnSaveSubuser() {
     Subuser& child = *Subusers::ActiveChild();
     SipunaSettings& settings = child.Settings.Sipuna();
-    settings.dynamicTrainingScore = SipunaSettings::scoreOfClass[Chosen(*grades) + 1];    // pre-school has no games yet
+    settings.dynamicTrainingScore = SipunaSettings::scoreOfClass[Chosen(*grades) + 1];  // pre-school has no games yet
     if (!TxSchool::subuserIsSchoolManaged(&child)) settings.trainingMode = SipunaSettings::TrainingMode(Chosen(*focus));
     Log("Saving Testplan Settings for {} ({})", child.name, child.id);
     child.Save();

@@ -48,6 +48,8 @@ void TxIconSelector::Move(float opacity, float radius) {
     TxUtility::PlayClipSafe(clip);
     Tweens::ReplaceBelow(object());
     Tween(FadeTo(group, opacity), {.time = 1, .onEnd = [this, opacity] { object().Show(opacity > 0); }});
-    Tween(ValueTo(*iconRadial, [this] { return iconRadial->radius; }, [this](float to) { iconRadial->radius = to; }, radius),
-          {.time = 1});
+    Tween(
+        ValueTo(
+            *iconRadial, [this] { return iconRadial->radius; }, [this](float to) { iconRadial->radius = to; }, radius),
+        {.time = 1});
 }

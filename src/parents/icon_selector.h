@@ -6,11 +6,12 @@
 #include "engine/tweens/tween.h"
 #include "parents/child_cards.h"
 
-/// Where a child gets another animal or name: all animals in a ring around the chosen one. Its object is hidden until then.
+/// Where a child gets another animal or name: all animals in a ring around the chosen one. Its object is hidden until
+/// then.
 class TxIconSelector : public Component {
 public:
     void Show(TxChildData& card);
-    void Hide();                       // keeps what was chosen
+    void Hide();  // keeps what was chosen
 
 private:
     void Created() override;
@@ -19,7 +20,7 @@ private:
 
     Ref<Sprite> currentIcon;
     Ref<InputField> childName;
-    Ref<Layout> iconRadial;            // filled with copies of its first child
+    Ref<Layout> iconRadial;  // filled with copies of its first child
     std::shared_ptr<const SoundClip> clip;
     Ref<TxChildData> selectedCard;
     int selectedIcon = 0;

@@ -7,7 +7,7 @@ public:
     enum ValidStatus { Neutral, Valid, Invalid };
 
     bool ValidateRegisterEmail(InputField& field) const;
-    std::string lastAlreadyExistingRegisterEmail;    // the backend has refused it
+    std::string lastAlreadyExistingRegisterEmail;  // the backend has refused it
 
     static bool EmailIsValidNoRegex(std::string_view text);
     static void SetValidationStatus(InputField& field, ValidStatus status);

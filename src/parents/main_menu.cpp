@@ -1,7 +1,7 @@
 #include "parents/main_menu.h"
-#include "app/settings/build_settings.h"
 #include "app/message_boxes/message_box.h"
 #include "app/resources/resource.h"
+#include "app/settings/build_settings.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/tweens/tween.h"
@@ -19,14 +19,16 @@ using Module = VelmorSettings::GameModule;
 void TxMainMenu::Started() {
     TarnukAPI& client = TarnukAPI::Instance();
     if (!client.LoggedIn()) return TxAssetBundle::LoadScene("TxStartup");
-    client.Product = TxGameModuleManager::gameModule() == Module::Ravolin ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
+    client.Product = TxGameModuleManager::gameModule() == Module::Ravolin ? TarnukAPI::TxProduct::Ravolin
+                                                                          : TarnukAPI::TxProduct::Sipuna;
     TxGameManager::PlayMusic(TxResource::Load<SoundClip>("tx/sfx/treasure_ambient", true), true, 0.35f);
     ShowChildren();
-    if (TarnukApiExtensions::HasEmail(client.User.Get()) && !client.User->acceptedTermsAndPrivacy) VelmorMsgBox::Show(VelmorMsgBox::AcceptAgbs);
+    if (TarnukApiExtensions::HasEmail(client.User.Get()) && !client.User->acceptedTermsAndPrivacy)
+        VelmorMsgBox::Show(VelmorMsgBox::AcceptAgbs);
 }
 
 void TxMainMenu::ShowChildren() {
-    After(20, [] { TxAssetBundle::LoadScene("TxStartup"); });    // signs in and loads everything again, should this fail
+    After(20, [] { TxAssetBundle::LoadScene("TxStartup"); });  // signs in and loads everything again, should this fail
     TarnukAPI::Instance().Subusers->UnselectActive();
     childPage->SetupPage(0);
     CancelCalls();
@@ -55,9 +57,9 @@ void TxMenuBackgroundCycler::IncrementSprites() {
 
 void TxMenuBackgroundCycler::AnimationLoop() {
     Tween(AnchoredMoveXTo(*strip, -landPicture.x), {.time = 60, .ease = Ease::Linear, .owner = this, .onEnd = [this] {
-        IncrementSprites();
-        AnimationLoop();
-    }});
+                                                        IncrementSprites();
+                                                        AnimationLoop();
+                                                    }});
 }
 
 // ---- the name

@@ -30,7 +30,7 @@ private:
     Ref<Object> strip;
     Ref<Sprite> imageLeft, imageRight;
     std::vector<std::shared_ptr<const Picture>> sprites;
-    int spriteIndex = 0;    // the one on the right
+    int spriteIndex = 0;  // the one on the right
 
     SCENE_VALUES(TxMenuBackgroundCycler, Component, strip, imageLeft, imageRight, sprites)
 };

@@ -33,7 +33,7 @@ private:
     void EveryFrame() override;
 
     Actions held;
-    float heldFor = 0;    // seconds
+    float heldFor = 0;  // seconds
 
     SCENE_VALUES(HeldButton, Component, held)
 };

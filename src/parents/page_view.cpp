@@ -32,7 +32,7 @@ int SwipePageSnap::CustomRound(float value, float roundingThreshold) {
 
 void SwipePageSnap::Dragged(Vec2 way) {
     snap.Stop();
-    if (way.x == 0) return;    // a finger that rests, or slides up and down, changes nothing
+    if (way.x == 0) return;  // a finger that rests, or slides up and down, changes nothing
     float position = Need<ScrollView>().Place().x * float(pageCount() - 1);
     currentPage(std::clamp(CustomRound(position, way.x < 0 ? threshold : 1 - threshold), 0, pageCount() - 1));
 }
@@ -43,7 +43,9 @@ void SwipePageSnap::DragEnded(Vec2) {
 }
 
 void SwipePageSnap::SnapToPage(int pageIndex) { TurnTo(pageIndex, snappingTime, Ease::QuadOut); }
-void SwipePageSnap::SnapToPageAndSetScrollSpeed(int pageIndex, float timeToSnap) { TurnTo(pageIndex, timeToSnap, Ease::QuintOut); }
+void SwipePageSnap::SnapToPageAndSetScrollSpeed(int pageIndex, float timeToSnap) {
+    TurnTo(pageIndex, timeToSnap, Ease::QuintOut);
+}
 
 void SwipePageSnap::TurnTo(int pageIndex, float time, Ease ease) {
     VelmorMessageboxCanvas::OnSwitchPanel.Raise(fmt::format("Slide Nr {} of {}", pageIndex + 1, pageCount()));
@@ -51,7 +53,12 @@ void SwipePageSnap::TurnTo(int pageIndex, float time, Ease ease) {
     auto& view = Need<ScrollView>();
     float place = float(pageIndex) / float(std::max(1, pageCount() - 1));
     snap.Stop();
-    snap = Tween(ValueTo(*this, [&view] { return view.Place().x; }, [&view](float now) { view.Place({now, 1}); }, place),
+    snap = Tween(ValueTo(
+                     *this, [&view] { return view.Place().x; },
+                     [&view](float now) {
+                         view.Place({now, 1});
+                     },
+                     place),
                  {.time = time, .ease = ease});
 }
 

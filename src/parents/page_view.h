@@ -7,20 +7,21 @@
 ///
 ///     { "name": "pages", "ScrollView": { "sideways": true, "upward": false }, "Clip": {}, "SwipePageSnap": {},
 ///       "SwipeHorizontalLayoutController": { "contentContainer": "content", "viewportContainer": "." },
-///       "children": [ { "name": "content", "Rectangle": { "anchorLow": [0, 0], "anchorHigh": [0, 1], "pivot": [0, 0.5] },
+///       "children": [ { "name": "content", "Rectangle": { "anchorLow": [0, 0], "anchorHigh": [0, 1], "pivot": [0, 0.5]
+///       },
 ///                       "Layout": {}, "children": [ the pages ] } ] }
 class SwipePageSnap : public Component {
 public:
     int currentPage() const { return page; }
     void currentPage(int to);
-    Event<> currentPageChanged;              // also when it stays the same one
+    Event<> currentPageChanged;  // also when it stays the same one
     int pageCount() const { return int(Pages().size()); }
 
     void SnapToPage(int pageIndex);
-    void SnapToPageAndSetScrollSpeed(int pageIndex, float timeToSnap);    // 0 = at once
-    void AdjustContentSize();                // makes each page as large as the view
+    void SnapToPageAndSetScrollSpeed(int pageIndex, float timeToSnap);  // 0 = at once
+    void AdjustContentSize();                                           // makes each page as large as the view
 
-    static int CustomRound(float value, float roundingThreshold);    // up, from that fraction on
+    static int CustomRound(float value, float roundingThreshold);  // up, from that fraction on
 
 private:
     void Started() override;
@@ -30,7 +31,7 @@ private:
     void TurnTo(int pageIndex, float time, Ease ease);
 
     int page = 0;
-    float threshold = 0.2f;                  // of a page's width
+    float threshold = 0.2f;  // of a page's width
     float snappingTime = 0.3f;
     TweenHandle snap;
 

@@ -8,12 +8,14 @@
 COMPONENT(VelmorMessageBoxIntroSwitchParent)
 COMPONENT(ParentCanvasSkip)
 
-static const std::vector<std::string>
-    ravolinScenesChain = {"CS_01_In", "Game_3_MVA", "Treasure", "Game_1_ZS1", "Treasure", "CS_01_Out", "CoinGame", "ParentalInfoScene"},
-    sipunaScenesChain = {"CS_01_In", "m4g01", "lega_treasure", "m4g02", "lega_treasure", "CS_01_Out", "CoinGame", "ParentalInfoScene"};
+static const std::vector<std::string> ravolinScenesChain = {"CS_01_In", "Game_3_MVA", "Treasure", "Game_1_ZS1",
+                                                            "Treasure", "CS_01_Out",  "CoinGame", "ParentalInfoScene"},
+                                      sipunaScenesChain = {
+                                          "CS_01_In",      "m4g01",     "lega_treasure", "m4g02",
+                                          "lega_treasure", "CS_01_Out", "CoinGame",      "ParentalInfoScene"};
 
 void VelmorMessageBoxIntroSwitchParent::OnStartParentDay() {
-    if (ParentalInfoScene::isParentDemo()) return;    // a second tap
+    if (ParentalInfoScene::isParentDemo()) return;  // a second tap
     bool math = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin;
     auto scenesChain = math ? ravolinScenesChain : sipunaScenesChain;
     if (Scenes::ActiveName() == "TxMainMenu") scenesChain.back() = "TxMainMenu";
@@ -28,7 +30,8 @@ void ParentCanvasSkip::Created() {
 
 void ParentCanvasSkip::SceneChanged(const std::string& next) {
     if (next == "TxMainMenu") return Destroy(&object());
-    constexpr std::string_view withoutButton[] = {"TransitionScene", "BadgeBook", "CoinGame", "Treasure", "lega_treasure"};
+    constexpr std::string_view withoutButton[] = {"TransitionScene", "BadgeBook", "CoinGame", "Treasure",
+                                                  "lega_treasure"};
     skipButton->object().Show(std::ranges::count(withoutButton, next) == 0);
     skipButton->interactable = true;
     skipButtonInGame = Scenes::Find("skipBTN", Hidden::Included);

@@ -2,8 +2,8 @@
 #include "app/message_boxes/message_box.h"
 #include "engine/interface/widgets.h"
 
-/// What the box "IntroSwitchParent" holds: it starts the day that parents play to see what awaits their child. The day ends
-/// where it was begun.
+/// What the box "IntroSwitchParent" holds: it starts the day that parents play to see what awaits their child. The day
+/// ends where it was begun.
 class VelmorMessageBoxIntroSwitchParent : public Component {
 public:
     void OnStartParentDay();
@@ -24,7 +24,7 @@ private:
 
     Ref<Button> skipButton;
     Ref<Object> skipButtonInGame;
-    float waitSeconds = 0.1f;      // from when that is gone until this one works again
+    float waitSeconds = 0.1f;  // from when that is gone until this one works again
     float sinceHidden = 0;
 
     SCENE_VALUES(ParentCanvasSkip, Component, skipButton, waitSeconds, SkipScene)

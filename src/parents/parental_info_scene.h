@@ -2,14 +2,14 @@
 #include "engine/drawing/text.h"
 #include "engine/interface/canvas.h"
 
-/// Where an account without children begins: the greeting for parents. From here they let their child start, or play a day
-/// of their own first.
+/// Where an account without children begins: the greeting for parents. From here they let their child start, or play a
+/// day of their own first.
 class ParentalInfoScene : public Component {
 public:
     /// Parents play their test day: from its start to the next menu, in every scene. Nobody's levels and results count.
     static bool isParentDemo() { return bool(parentDemoObject); }
     static void SetCameFromParentTestDay();
-    static bool GetCameFromParentTestDay();    // which ends with that
+    static bool GetCameFromParentTestDay();  // which ends with that
 
 private:
     void Started() override { Start(Greet()); }

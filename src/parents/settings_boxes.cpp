@@ -1,8 +1,8 @@
 #include "parents/settings_boxes.h"
-#include "app/sound/audio_mixer.h"
 #include "app/scenes/scene_loader.h"
-#include "app/texts/texts.h"
+#include "app/sound/audio_mixer.h"
 #include "app/sound/voice.h"
+#include "app/texts/texts.h"
 #include "engine/storage/preferences.h"
 #include <algorithm>
 

@@ -12,8 +12,8 @@ public:
 private:
     void Started() override;
 
-    Ref<ToggleGroup> languages;                 // German, English, Finnish, Ukrainian
-    Ref<VelmorMessageboxPanel> infoPanel;       // for languages that the voices don't speak
+    Ref<ToggleGroup> languages;            // German, English, Finnish, Ukrainian
+    Ref<VelmorMessageboxPanel> infoPanel;  // for languages that the voices don't speak
     Ref<Text> infoText;
 
     SCENE_VALUES(VelmorMessageBoxLanguageSelector, Component, languages, infoPanel, infoText, OnSave, OnExit)

@@ -1,8 +1,8 @@
 #include "parents/settings_menu.h"
 #include "app/settings/build_settings.h"
 #include "app/texts/texts.h"
-#include "backend/transport/client.h"
 #include "backend/account/user.h"
+#include "backend/transport/client.h"
 #include "engine/data/text.h"
 #include "engine/drawing/text.h"
 #include "engine/log.h"
@@ -23,10 +23,10 @@ void TxSettingsMenu::Fade(bool in) {
     group.interactable = false;
     Tweens::Stop(group);
     Tween(FadeTo(group, in ? 1 : 0), {.time = fadeDuration, .onEnd = [this, in] {
-        Need<CanvasGroup>().interactable = in;
-        object().Show(in);
-        Faded(in);
-    }});
+                                          Need<CanvasGroup>().interactable = in;
+                                          object().Show(in);
+                                          Faded(in);
+                                      }});
 }
 
 void TxSettingsMenuDialogues::OpenDialogue(int siblingIndex) {
@@ -46,7 +46,8 @@ void TxSettingsMenuDialogues::Faded(bool in) {
 
 void TxAboutApp::Enabled() {
     User* account = TarnukAPI::Instance().User.Get();
-    Need<Text>().Words(Fill(LocManTextManager::instance().GetStringForId("about_app"),
-                            {VelmorSettings::instance()->version().ToString(), account ? std::to_string(account->id) : "–",
-                             account && !account->notificationSettings.email.empty() ? account->notificationSettings.email : "–"}));
+    Need<Text>().Words(
+        Fill(LocManTextManager::instance().GetStringForId("about_app"),
+             {VelmorSettings::instance()->version().ToString(), account ? std::to_string(account->id) : "–",
+              account && !account->notificationSettings.email.empty() ? account->notificationSettings.email : "–"}));
 }

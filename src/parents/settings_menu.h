@@ -30,7 +30,8 @@ private:
     SCENE_VALUES(TxSettingsMenuDialogues, TxSettingsMenu, options, OpenDialogue, CloseDialogue)
 };
 
-/// Fills version, account and its e-mail address into the text on its object: what one is asked for when one needs help.
+/// Fills version, account and its e-mail address into the text on its object: what one is asked for when one needs
+/// help.
 class TxAboutApp : public Component {
 private:
     void Enabled() override;

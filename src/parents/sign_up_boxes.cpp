@@ -1,6 +1,6 @@
 #include "parents/sign_up_boxes.h"
-#include "app/texts/texts.h"
 #include "app/sound/voice.h"
+#include "app/texts/texts.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
@@ -14,14 +14,13 @@ COMPONENT(VelmorMessageBoxAddChild)
 
 static std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
 
-static void CreateChild() {
-    TxGameManager::StartGame(TxGames::GetScenesForSceneChain(TxGames::TxKidCreate, false));
-}
+static void CreateChild() { TxGameManager::StartGame(TxGames::GetScenesForSceneChain(TxGames::TxKidCreate, false)); }
 
 /// For who has to wait longer than a moment.
 static void ShowWhileRunning(Component& content, const TaskHandle& task) {
     content.After(1, [task] {
-        if (task.IsRunning()) VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [task] { return !task.IsRunning(); });
+        if (task.IsRunning())
+            VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [task] { return !task.IsRunning(); });
     });
 }
 
@@ -30,7 +29,7 @@ static void ShowWhileRunning(Component& content, const TaskHandle& task) {
 void VelmorMessageBoxEmailGrabber::Started() {
     submitEmailButton->interactable = false;
     if (!TarnukApiExtensions::HasEmail(TarnukAPI::Instance().User.Get())) return;
-    messageboxCanvas->ShowPanel(nullptr);    // there is nothing to ask
+    messageboxCanvas->ShowPanel(nullptr);  // there is nothing to ask
     StartFirstCutscene();
 }
 
@@ -81,7 +80,8 @@ void VelmorMessageBoxEmailGrabber::ShowErrorMessagebox(const std::string& addres
     bool belongsToOthers = error.HasError(ErrorTarnuk::userDuplicateEmail);
     if (belongsToOthers) uuiv.lastAlreadyExistingRegisterEmail = address;
     OnCheckValidEmail();
-    errorMessageTextField->Words(Replace(TextOf(belongsToOthers ? "email_taken" : "email_not_saved"), "[EMAIL_REPLACEMENT]", address));
+    errorMessageTextField->Words(
+        Replace(TextOf(belongsToOthers ? "email_taken" : "email_not_saved"), "[EMAIL_REPLACEMENT]", address));
     messageboxCanvas->ShowPanel(loginErrorPanel.Get());
 }
 
@@ -117,7 +117,8 @@ Task VelmorMessageBoxAcceptAgbs::Accept() {
 void VelmorMessageBoxAddChild::Started() {
     auto& client = TarnukAPI::Instance();
     int own = 0;
-    for (int i = 0; i < client.Subusers->Count(); i++) own += !TxSchool::subuserIsSchoolManaged(&client.Subusers->Item(i));
+    for (int i = 0; i < client.Subusers->Count(); i++)
+        own += !TxSchool::subuserIsSchoolManaged(&client.Subusers->Item(i));
     bool hasRoom = own < client.User->accountSettings.maxSubuserCount;
     messageboxCanvas->ShowPanel(hasRoom ? panelAddChildPossible.Get() : panelAddChildImpossible.Get());
 }

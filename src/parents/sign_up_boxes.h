@@ -6,8 +6,8 @@
 
 // The boxes with which an account begins. Each is what its box holds, and turns the pages of that.
 
-/// "PreKidEmailResults": asks for an e-mail address before the first child is created. Without one it goes on just as well.
-/// "AfterTraining" does so at the end of a day, without the terms.
+/// "PreKidEmailResults": asks for an e-mail address before the first child is created. Without one it goes on just as
+/// well. "AfterTraining" does so at the end of a day, without the terms.
 ///
 ///     address ─┬─ sent ── saved ── terms ─┬─ the child gets the device, and is created
 ///              │   └─ refused ── again    │
@@ -32,13 +32,14 @@ private:
     Ref<Text> errorMessageTextField, emailPendingText;
     Ref<InputField> inputField;
     Ref<Button> submitEmailButton;
-    Ref<Toggle> newsToggle;    // none: no news
+    Ref<Toggle> newsToggle;  // none: no news
     TaskHandle sending;
     UUIValidator uuiv;
 
-    SCENE_VALUES(VelmorMessageBoxEmailGrabber, Component, messageboxCanvas, emailGrabberPanel, loginErrorPanel, emailPendingPanel,
-                 noThanksPanel, childsTurnPanel, errorMessageTextField, emailPendingText, inputField, submitEmailButton, newsToggle,
-                 OnCheckValidEmail, OnClickEmail, OnNoThanks, OnClickedDontWantEmail, OnClickAfterEmailLogin, OnStartChild)
+    SCENE_VALUES(VelmorMessageBoxEmailGrabber, Component, messageboxCanvas, emailGrabberPanel, loginErrorPanel,
+                 emailPendingPanel, noThanksPanel, childsTurnPanel, errorMessageTextField, emailPendingText, inputField,
+                 submitEmailButton, newsToggle, OnCheckValidEmail, OnClickEmail, OnNoThanks, OnClickedDontWantEmail,
+                 OnClickAfterEmailLogin, OnStartChild)
 };
 
 /// "AcceptAgbs": terms and privacy notice. Who puts them off is asked again by the main menu.
@@ -56,8 +57,8 @@ private:
     Ref<Button> submitFormButton;
     Ref<Toggle> agbToggle, privacyToggle;
 
-    SCENE_VALUES(VelmorMessageBoxAcceptAgbs, Component, messageboxCanvas, errorPanel, submitFormButton, agbToggle, privacyToggle,
-                 OnCheckAgbAndPrivacyToggles, OnSubmitForm)
+    SCENE_VALUES(VelmorMessageBoxAcceptAgbs, Component, messageboxCanvas, errorPanel, submitFormButton, agbToggle,
+                 privacyToggle, OnCheckAgbAndPrivacyToggles, OnSubmitForm)
 };
 
 /// "AddChild": another child, if the account has room for one. Children that a school looks after don't count.
@@ -71,5 +72,6 @@ private:
     Ref<VelmorMessageboxCanvas> messageboxCanvas;
     Ref<VelmorMessageboxPanel> panelAddChildPossible, panelAddChildImpossible;
 
-    SCENE_VALUES(VelmorMessageBoxAddChild, Component, messageboxCanvas, panelAddChildPossible, panelAddChildImpossible, OnAddKid)
+    SCENE_VALUES(VelmorMessageBoxAddChild, Component, messageboxCanvas, panelAddChildPossible, panelAddChildImpossible,
+                 OnAddKid)
 };

@@ -24,8 +24,9 @@ private:
     void GoOn() { trigger = true; }
     Task Stepper();
 
-    int step = 0;            // the next one
-    bool trigger = true;     // it is due; several reasons in one frame lead to one step
+    int step = 0;         // the next one
+    bool trigger = true;  // it is due; several reasons in one frame lead to one step
 
-    SCENE_VALUES(TxCutscene, Component, csTools, boneanimations, gameobjects, audioClips, step, trigger, Trigger_MouseDown)
+    SCENE_VALUES(TxCutscene, Component, csTools, boneanimations, gameobjects, audioClips, step, trigger,
+                 Trigger_MouseDown)
 };

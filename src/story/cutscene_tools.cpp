@@ -77,7 +77,8 @@ void CS_Tools::GUI_Transition(Transition t, float time, float delay, bool fadeSc
     sprTransitionBlack->object().Show(t == Transition::Black);
     sprTransitionWhite->object().Show(t == Transition::White);
     Sprite& cover = t == Transition::Black ? *sprTransitionBlack : *sprTransitionWhite;
-    Tween(FadeTo(cover, fadeSceneIn ? 0 : 1).From(fadeSceneIn ? 1 : 0), {.time = time, .delay = delay, .ease = Ease::Linear});
+    Tween(FadeTo(cover, fadeSceneIn ? 0 : 1).From(fadeSceneIn ? 1 : 0),
+          {.time = time, .delay = delay, .ease = Ease::Linear});
 }
 
 void CS_Tools::GUI_TransitionFadeOutAndIn(Transition t, float totalTime, float delayBetweenFades) {
@@ -91,10 +92,12 @@ Task CS_Tools::FadeOutAndIn(Transition t, float totalTime, float delayBetweenFad
 
 void CS_Tools::Sprites_FadeInAndEnable(Object& baseObject, float time) {
     baseObject.Show();
-    for (Drawable* each : baseObject.AllBelow<Drawable>()) Tween(FadeTo(*each, 1).From(0), {.time = time, .ease = Ease::Linear});
+    for (Drawable* each : baseObject.AllBelow<Drawable>())
+        Tween(FadeTo(*each, 1).From(0), {.time = time, .ease = Ease::Linear});
 }
 void CS_Tools::Sprites_FadeOutAndDisable(Object& baseObject, float time) {
-    for (Drawable* each : baseObject.AllBelow<Drawable>()) Tween(FadeTo(*each, 0).From(1), {.time = time, .ease = Ease::Linear});
+    for (Drawable* each : baseObject.AllBelow<Drawable>())
+        Tween(FadeTo(*each, 0).From(1), {.time = time, .ease = Ease::Linear});
     After(time + 0.1f, [object = Ref<Object>(&baseObject)] { object->Hide(); });
 }
 
@@ -146,26 +149,29 @@ Task CS_Tools::FlyIntoBag(Ref<Object> item, Vec3 scale) {
 
 void CS_Tools::MoveCursorToObject(float duration, bool loop) {
     if (!handCursor) return;
-    Tween(MoveTo(*handCursor, handCursorDestination->Position()), {.time = duration, .delay = 0.5f, .onEnd = [this, loop] {
-        Tween(TurnTo(*handCursor, Vec3(35, 15, 0)), {.time = 0.5f, .loops = loop ? -1 : 2});
-    }});
+    Tween(MoveTo(*handCursor, handCursorDestination->Position()),
+          {.time = duration, .delay = 0.5f, .onEnd = [this, loop] {
+               Tween(TurnTo(*handCursor, Vec3(35, 15, 0)), {.time = 0.5f, .loops = loop ? -1 : 2});
+           }});
 }
 void CS_Tools::MoveCursorToStartPos(float duration) {
     if (!handCursor) return;
     Tweens::Stop(*handCursor);
-    Tween(MoveToPlace(*handCursor, handCursorStartPos), {.time = duration, .onEnd = [this] { handCursor->LocalAngles({}); }});
+    Tween(MoveToPlace(*handCursor, handCursorStartPos),
+          {.time = duration, .onEnd = [this] { handCursor->LocalAngles({}); }});
 }
 
 void CS_Button::Created() { targetScriptObject = &Scenes::First<CS_Tools>()->object(); }
 void CS_Button::Pressed(const Press&) {
-    if (!targetScriptObject->Send("Trigger_MouseDown"))
-        LogError("'{}' knows no taps", targetScriptObject->name);
+    if (!targetScriptObject->Send("Trigger_MouseDown")) LogError("'{}' knows no taps", targetScriptObject->name);
 }
 
 // ---- sound
 
 void CS_Tools::FadeVolume(Ref<SoundSource> source, float volume, float time) {
-    Tween(ValueTo(*source, [=] { return source->volume; }, [=](float value) { source->volume = value; }, volume), {.time = time});
+    Tween(ValueTo(
+              *source, [=] { return source->volume; }, [=](float value) { source->volume = value; }, volume),
+          {.time = time});
 }
 
 void CS_Tools::Ambient_Play(Clip bgmClip, float volume) {

@@ -5,18 +5,18 @@
 #include "engine/sound/sound.h"
 #include <array>
 
-/// What the steps of a story scene ask for beyond showing and moving things: the pace of the voice, taps, the overlay at
-/// the edges of the view, sounds, the hand; also the two ways to leave early. Every command acts at once or goes on by
-/// itself. The parts that it drives stand in the template "tx/story/Overlay".
+/// What the steps of a story scene ask for beyond showing and moving things: the pace of the voice, taps, the overlay
+/// at the edges of the view, sounds, the hand; also the two ways to leave early. Every command acts at once or goes on
+/// by itself. The parts that it drives stand in the template "tx/story/Overlay".
 class CS_Tools : public Component {
 public:
     // ---- the pace: a mark of the voice leads to the next step, and so does this event
     Event<> UserClickTrigger;
-    void Trigger_MouseDown();                   // a tap of the child: counts if one is permitted, and uses that up
+    void Trigger_MouseDown();  // a tap of the child: counts if one is permitted, and uses that up
     void UserMayClick(bool clickEnabled);
-    void Story_Pause(float sec);                // 0: until `Story_Resume`
+    void Story_Pause(float sec);  // 0: until `Story_Resume`
     void Story_Resume();
-    void Story_EndScenePause(float sec);        // then the next step comes by itself
+    void Story_EndScenePause(float sec);  // then the next step comes by itself
 
     // ---- the whole picture
     enum class Transition { White, Black };
@@ -30,7 +30,7 @@ public:
     void GUI_SetScrollText(int count);
     /// Of wind, earth, water and fire first the small lantern, then the light in it.
     void GUI_SetElements(std::array<bool, 8> found);
-    void GUI_ShowItem(const std::string& spritename);    // rises from below; none hides it
+    void GUI_ShowItem(const std::string& spritename);  // rises from below; none hides it
     void GUI_TweenToBag(Object& item);
     Object& Item() const { return sprItemAtBottom->object(); }
     static std::string ItemPicture(const std::string& spritename) { return "tx/gfx/story/items/" + spritename; }
@@ -41,7 +41,7 @@ public:
 
     // ---- sound
     using Clip = std::shared_ptr<const SoundClip>;
-    void Ambient_Play(Clip bgmClip, float volume);       // goes over from the one before
+    void Ambient_Play(Clip bgmClip, float volume);  // goes over from the one before
     void SFX_LoopPlay(Clip sfxClip, float volume, float speed);
     void SFX_LoopStop(float speed);
 
@@ -61,21 +61,22 @@ private:
     Ref<Sprite> sprTransitionBlack, sprTransitionWhite;  // over everything
     Ref<Object> goBag;
     Ref<Text> txtScrollText;
-    std::vector<Ref<Object>> elements;                   // the eight; each has two looks, "on" and "off"
+    std::vector<Ref<Object>> elements;  // the eight; each has two looks, "on" and "off"
     Ref<Sprite> sprItemAtBottom;
-    Ref<Object> tapHint;                                 // there while the child may tap
+    Ref<Object> tapHint;  // there while the child may tap
     Ref<Object> handCursor, handCursorDestination;
-    Ref<PressArea> gui_right;                            // nobody presses it eleven times by accident
+    Ref<PressArea> gui_right;  // nobody presses it eleven times by accident
 
     Vec3 _v3ItemPos, itemScale, handCursorStartPos;
     TaskHandle itemFlight;
     Ref<SoundSource> _loopAudio, _bgmSource;
     bool _userMayClick = false;
-    bool allowClick = false, alreadySkippingLevel = false;    // the menu may skip; a skip has ended the scene
+    bool allowClick = false, alreadySkippingLevel = false;  // the menu may skip; a skip has ended the scene
     int skipClickCount = 0;
 
-    SCENE_VALUES(CS_Tools, Component, sprTransitionBlack, sprTransitionWhite, goBag, txtScrollText, elements, sprItemAtBottom,
-                 tapHint, handCursor, handCursorDestination, gui_right, _userMayClick, Trigger_MouseDown, skipCutscene)
+    SCENE_VALUES(CS_Tools, Component, sprTransitionBlack, sprTransitionWhite, goBag, txtScrollText, elements,
+                 sprItemAtBottom, tapHint, handCursor, handCursorDestination, gui_right, _userMayClick,
+                 Trigger_MouseDown, skipCutscene)
 };
 
 /// A part of the overlay: waits outside of the view until a step calls it in, then stays.
@@ -86,7 +87,7 @@ public:
 private:
     void Created() override;
 
-    Vec3 outside;    // counted from where it stands in the scene
+    Vec3 outside;  // counted from where it stands in the scene
     Vec3 home;
 
     SCENE_VALUES(SlidesIn, Component, outside)
@@ -94,7 +95,7 @@ private:
 
 /// Passes a press of its object on to the tools of the scene.
 class CS_Button : public Component, public PressHandler {
-    void Created() override;    // it can be pressed before it starts
+    void Created() override;  // it can be pressed before it starts
     void Pressed(const Press&) override;
 
     Ref<Object> targetScriptObject;

@@ -53,7 +53,7 @@ void CS_KidCreate::OpenBook() {
 void CS_KidCreate::CloseBook() { Fade(*createKidCanvas, false); }
 
 void CS_KidCreate::StartFirstDay() {
-    if (!Subusers::ActiveChild()) TarnukAPI::Instance().Subusers->SelectFakeSubuser();    // parents who look at it
+    if (!Subusers::ActiveChild()) TarnukAPI::Instance().Subusers->SelectFakeSubuser();  // parents who look at it
     TxTobixStoryManager::SetLastPickedStory(TxTobixStoryManager::stories.front());
     TxStartKidDay::GenerateAndPlayScenechain(false);
 }
@@ -93,7 +93,7 @@ void CS_KidCreate::TurnTo(Page page) {
     createStep = page;
     inputOk->interactable = false;
     CancelCalls();
-    LocalizationManager::Stop(1);    // the child was faster than the question
+    LocalizationManager::Stop(1);  // the child was faster than the question
     if (page == Gender) Ask("ask_gender", 1);
     if (page == Class) Ask("ask_class", 1);
     if (page == Creating) Start(CreateSubuser());
@@ -106,7 +106,8 @@ Task CS_KidCreate::CreateSubuser() {
     trouble->Hide();
     inputOk->object().Hide();
     if (!co_await IsMade(again)) {
-        LogError("The child could not be created: {}", TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
+        LogError("The child could not be created: {}",
+                 TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
         trouble->Show();
         inputOk->object().Show();
         inputOk->interactable = true;

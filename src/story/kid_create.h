@@ -3,8 +3,8 @@
 #include "framework/player.h"
 #include "story/cutscene_tools.h"
 
-/// The book into which Mulli writes a new child. The steps of the scene open and close it; meanwhile the child, or who helps
-/// it, goes on with the check mark:
+/// The book into which Mulli writes a new child. The steps of the scene open and close it; meanwhile the child, or who
+/// helps it, goes on with the check mark:
 ///
 ///     name ── girl or boy ── class, where reading is trained ── the child is made
 ///
@@ -12,13 +12,13 @@
 class CS_KidCreate : public Component {
 public:
     // ---- for the steps
-    void OpenBook();                   // for a child that is there already, it only shows the name
+    void OpenBook();  // for a child that is there already, it only shows the name
     void CloseBook();
     void StartFirstDay();
 
     // ---- for buttons
-    void CreateSubuserRoutine();       // the check mark
-    void BackToMenu();                 // instead of another try
+    void CreateSubuserRoutine();  // the check mark
+    void BackToMenu();            // instead of another try
 
     enum Page { Name, Gender, Class, Creating };
     Page createStep = Name;
@@ -39,13 +39,14 @@ private:
     Ref<InputField> nameInput;
     Ref<ToggleGroup> genderToggle, classToggle;
     Ref<Toggle> male;
-    std::vector<Ref<Toggle>> classes;             // pre-school, then 1 to 4
+    std::vector<Ref<Toggle>> classes;  // pre-school, then 1 to 4
     Ref<Button> inputOk;
     Ref<Object> trouble;
-    std::vector<std::uint64_t> childrenBefore;    // the first try
+    std::vector<std::uint64_t> childrenBefore;  // the first try
 
-    SCENE_VALUES(CS_KidCreate, Component, csTools, createKidCanvas, nameCanvas, genderCanvas, classCanvas, nameInput, genderToggle,
-                 classToggle, male, classes, inputOk, trouble, OpenBook, CloseBook, StartFirstDay, CreateSubuserRoutine, BackToMenu)
+    SCENE_VALUES(CS_KidCreate, Component, csTools, createKidCanvas, nameCanvas, genderCanvas, classCanvas, nameInput,
+                 genderToggle, classToggle, male, classes, inputOk, trouble, OpenBook, CloseBook, StartFirstDay,
+                 CreateSubuserRoutine, BackToMenu)
 };
 
 /// Writes a name into the book and goes through its pages.

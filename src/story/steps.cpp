@@ -1,7 +1,7 @@
 #include "story/steps.h"
 #include "app/settings/build_settings.h"
-#include "app/texts/texts.h"
 #include "app/sound/voice.h"
+#include "app/texts/texts.h"
 #include "engine/animation/particles.h"
 #include "engine/assets/assets.h"
 #include "engine/data/numbers.h"
@@ -33,13 +33,13 @@ public:
     std::string Text();
     bool IsNumber() const { return !AreOver() && ReadFloat(words[next]); }
     float Number();
-    float Time();                           // "2" or "2 s"
-    Vec3 Place();                           // two numbers or three
+    float Time();  // "2" or "2 s"
+    Vec3 Place();  // two numbers or three
 
     // what plays along
-    Character* Who();                       // none, and no word taken, when the next one names nobody
+    Character* Who();  // none, and no word taken, when the next one names nobody
     Object& Thing();
-    std::vector<Object*> Things();          // at least one
+    std::vector<Object*> Things();  // at least one
     std::shared_ptr<const SoundClip> Sound();
 
 private:
@@ -170,8 +170,9 @@ void FadePicture(Words& words) {
 /// How something changes: "in 2 s, after 1 s, linear, 4 times" or "for ever"; each time is one way, there or back.
 TweenOptions Way(Words& words) {
     static const std::map<std::string, Ease> eases = {
-        {"linear", Ease::Linear}, {"circIn", Ease::CircIn},     {"circOut", Ease::CircOut}, {"circInOut", Ease::CircInOut},
-        {"expoIn", Ease::ExpoIn}, {"quintOut", Ease::QuintOut}, {"smooth", Ease::Smooth},
+        {"linear", Ease::Linear},       {"circIn", Ease::CircIn}, {"circOut", Ease::CircOut},
+        {"circInOut", Ease::CircInOut}, {"expoIn", Ease::ExpoIn}, {"quintOut", Ease::QuintOut},
+        {"smooth", Ease::Smooth},
     };
     TweenOptions way;
     while (!words.AreOver()) {
@@ -225,7 +226,8 @@ void Bring(Words& words) {
 
 /// elements airItem air                     of the bar's eight, those that were found
 void ShowElements(Words& words) {
-    static const std::vector<std::string> names = {"airItem", "air", "earthItem", "earth", "waterItem", "water", "fireItem", "fire"};
+    static const std::vector<std::string> names = {"airItem",   "air",   "earthItem", "earth",
+                                                   "waterItem", "water", "fireItem",  "fire"};
     std::array<bool, 8> found{};
     while (!words.AreOver()) {
         std::string name = words.Text();
@@ -253,58 +255,96 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
 
     // the pace
     {"voice", Speak},
-    {"pause", [](Words& words) { words.tools.Story_Pause(words.Time()); }},      // of the voice
-    {"wait", [](Words& words) { words.tools.Story_Pause(0); }},                  // until "resume"
+    {"pause", [](Words& words) { words.tools.Story_Pause(words.Time()); }},  // of the voice
+    {"wait", [](Words& words) { words.tools.Story_Pause(0); }},              // until "resume"
     {"resume", [](Words& words) { words.tools.Story_Resume(); }},
-    {"tap", [](Words& words) { words.tools.UserMayClick(true); }},               // the next one leads on
-    {"offer", [](Words& words) {                                                 // wait; tap; item NAME
+    {"tap", [](Words& words) { words.tools.UserMayClick(true); }},  // the next one leads on
+    {"offer",
+     [](Words& words) {  // wait; tap; item NAME
          words.tools.Story_Pause(0);
          words.tools.UserMayClick(true);
          words.tools.GUI_ShowItem(words.Text());
      }},
-    {"next", [](Words& words) { words.Take("in"), words.tools.Story_EndScenePause(words.Time()); }},    // next in 2 s
+    {"next", [](Words& words) { words.Take("in"), words.tools.Story_EndScenePause(words.Time()); }},  // next in 2 s
     {"end", [](Words&) { StoryScene::instance().End(StoryScene::Played); }},
 
     // the overlay
     {"bring", Bring},
     {"scrolls", [](Words& words) { words.tools.GUI_SetScrollText(int(words.Number())); }},
     {"elements", ShowElements},
-    {"item", [](Words& words) { words.tools.GUI_ShowItem(words.Text()); }},      // rises from below
-    {"pack", [](Words& words) { words.tools.GUI_TweenToBag(words.Thing()); }},   // into the bag
-    {"point", [](Words& words) {                                                 // the hand shows where to tap; point back
+    {"item", [](Words& words) { words.tools.GUI_ShowItem(words.Text()); }},     // rises from below
+    {"pack", [](Words& words) { words.tools.GUI_TweenToBag(words.Thing()); }},  // into the bag
+    {"point",
+     [](Words& words) {  // the hand shows where to tap; point back
          if (words.Take("back")) words.tools.MoveCursorToStartPos(0.5f);
          else words.tools.MoveCursorToObject(1.25f, true);
      }},
 
     // things
     {"fade", FadePicture},
-    {"show", [](Words& words) { for (Object* each : words.Things()) each->Show(); }},
-    {"hide", [](Words& words) { for (Object* each : words.Things()) each->Hide(); }},
-    {"appear", [](Words& words) { Object& thing = words.Thing(); words.tools.Sprites_FadeInAndEnable(thing, words.Time()); }},
-    {"vanish", [](Words& words) { Object& thing = words.Thing(); words.tools.Sprites_FadeOutAndDisable(thing, words.Time()); }},
+    {"show",
+     [](Words& words) {
+         for (Object* each : words.Things()) each->Show();
+     }},
+    {"hide",
+     [](Words& words) {
+         for (Object* each : words.Things()) each->Hide();
+     }},
+    {"appear",
+     [](Words& words) {
+         Object& thing = words.Thing();
+         words.tools.Sprites_FadeInAndEnable(thing, words.Time());
+     }},
+    {"vanish",
+     [](Words& words) {
+         Object& thing = words.Thing();
+         words.tools.Sprites_FadeOutAndDisable(thing, words.Time());
+     }},
     {"move", Move},
-    {"size", [](Words& words) {                                                  // size egg 0.9 0.95 in 2 s, for ever
+    {"size",
+     [](Words& words) {  // size egg 0.9 0.95 in 2 s, for ever
          Object& thing = words.Thing();
          float width = words.Number(), height = words.IsNumber() ? words.Number() : width;
          Tween(ScaleTo(thing, Vec3(width, height, 1)), Way(words));
      }},
-    {"pale", [](Words& words) {                                                  // pale window 0.4 in 3 s, for ever
+    {"pale",
+     [](Words& words) {  // pale window 0.4 in 3 s, for ever
          Object& thing = words.Thing();
          float alpha = words.Number();
          Tween(FadeTo(thing.Need<Drawable>(), alpha), Way(words));
      }},
-    {"put", [](Words& words) { Object& thing = words.Thing(); thing.Position(words.Place()); }},
-    {"picture", [](Words& words) { Object& thing = words.Thing(); thing.Need<Sprite>().Show(CS_Tools::ItemPicture(words.Text())); }},
+    {"put",
+     [](Words& words) {
+         Object& thing = words.Thing();
+         thing.Position(words.Place());
+     }},
+    {"picture",
+     [](Words& words) {
+         Object& thing = words.Thing();
+         thing.Need<Sprite>().Show(CS_Tools::ItemPicture(words.Text()));
+     }},
     {"untouchable", [](Words& words) { words.Thing().Need<PressArea>().SwitchOn(false); }},
-    {"calm", [](Words& words) { for (auto* each : words.Thing().AllBelow<Particles>()) each->emits = false; }},
+    {"calm",
+     [](Words& words) {
+         for (auto* each : words.Thing().AllBelow<Particles>()) each->emits = false;
+     }},
 
     // sounds
-    {"sound", [](Words& words) { auto sound = words.Sound(); Sound::PlayOnce(sound, words.Number()); }},
-    {"ambient", [](Words& words) { auto sound = words.Sound(); words.tools.Ambient_Play(sound, words.Number()); }},
+    {"sound",
+     [](Words& words) {
+         auto sound = words.Sound();
+         Sound::PlayOnce(sound, words.Number());
+     }},
+    {"ambient",
+     [](Words& words) {
+         auto sound = words.Sound();
+         words.tools.Ambient_Play(sound, words.Number());
+     }},
     {"loop", Loop},
 
     {"log", [](Words& words) { Log(std::string_view(words.Text())); }},
-    {"call", [](Words& words) {                                                  // an operation beside the script
+    {"call",
+     [](Words& words) {  // an operation beside the script
          std::string operation = words.Text();
          if (!words.scene.object().Send(operation)) Refuse("there is no operation '" + operation + "'");
      }},
@@ -351,11 +391,11 @@ std::vector<std::string> CommandsIn(const std::string& line) {
     return commands;
 }
 
-} // namespace
+}  // namespace
 
 StorySteps::StorySteps(std::string ofScene, const std::string& text) : name(std::move(ofScene)) {
     std::vector<Command> others;
-    std::vector<std::vector<Command>*> begun;    // the steps that the line belongs to
+    std::vector<std::vector<Command>*> begun;  // the steps that the line belongs to
     int number = 0;
     for (std::string line : Split(text, '\n')) {
         number++;
@@ -367,10 +407,11 @@ StorySteps::StorySteps(std::string ofScene, const std::string& text) : name(std:
                 line.erase(0, heading.size() + 1);
                 begun.clear();
                 if (heading == "others") begun.push_back(&others);
-                else for (int step : Numbers(heading)) {
-                    if (steps.contains(step)) Refuse(fmt::format("step {} stands there twice", step));
-                    begun.push_back(&steps[step]);
-                }
+                else
+                    for (int step : Numbers(heading)) {
+                        if (steps.contains(step)) Refuse(fmt::format("step {} stands there twice", step));
+                        begun.push_back(&steps[step]);
+                    }
             }
             for (const std::string& command : CommandsIn(line))
                 for (auto* step : begun) step->push_back({number, command});

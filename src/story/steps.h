@@ -5,8 +5,8 @@
 
 class TxCutscene;
 
-/// The steps of a story scene as people write them, in `content/cutscenes/steps/NAME.txt`: numbers, each with its commands.
-/// `content/README.md` tells how they are written and what all commands do.
+/// The steps of a story scene as people write them, in `content/cutscenes/steps/NAME.txt`: numbers, each with its
+/// commands. `content/README.md` tells how they are written and what all commands do.
 class StorySteps {
 public:
     /// Steps that are missing or stand there twice are logged.

@@ -7,7 +7,7 @@
 
 const std::vector<TobixStory> TxTobixStoryManager::stories = {
     {0, "tobixstory_episode_classic", 30, ""},
-    {1, "tobixstory_episode_e00_title", 1, "e00"},    // the introduction to the next one
+    {1, "tobixstory_episode_e00_title", 1, "e00"},  // the introduction to the next one
     {2, "tobixstory_episode_e01_title", 5, "e01"},
 };
 static constexpr int introduction = 1;
@@ -39,7 +39,8 @@ TobixStory::Scenes TobixStory::GetSceneNamesForDayForThisStory(int day) const {
 }
 
 TobixStory::Scenes TobixStory::GetSceneNamesForDay(int day) const {
-    if (SeesIntroduction(Child().TobixStoryData)) return TxTobixStoryManager::stories[introduction].GetSceneNamesForDayForThisStory(1);
+    if (SeesIntroduction(Child().TobixStoryData))
+        return TxTobixStoryManager::stories[introduction].GetSceneNamesForDayForThisStory(1);
     return GetSceneNamesForDayForThisStory(day);
 }
 
@@ -59,7 +60,8 @@ TobixStory::Scenes TxTobixStoryManager::GetBothCutscenesForActiveForToday() {
 
 void TxTobixStoryManager::SetStoryDayFinished() {
     Subuser& child = Child();
-    const TobixStory& story = SeesIntroduction(child.TobixStoryData) ? stories[introduction] : Picked(child.TobixStoryData);
+    const TobixStory& story =
+        SeesIntroduction(child.TobixStoryData) ? stories[introduction] : Picked(child.TobixStoryData);
     TobixStoryProgress& progress = *story.progress();
     progress.currentDay = std::max(1, progress.currentDay + 1);
     if (progress.currentDay > story.maxDay) {
@@ -74,7 +76,9 @@ void TxTobixStoryManager::SetLastPickedStory(const TobixStory& story) {
     Child().TobixStoryData.lastPickedStoryId = story.id;
     Child().Save();
 }
-int TxTobixStoryManager::GetProgressForStoryId(int id) { return Child().TobixStoryData.GetStoryProgressById(id).currentDay; }
+int TxTobixStoryManager::GetProgressForStoryId(int id) {
+    return Child().TobixStoryData.GetStoryProgressById(id).currentDay;
+}
 void TxTobixStoryManager::SetProgressForStoryId(int id, int progress) {
     Child().TobixStoryData.GetStoryProgressById(id).currentDay = progress;
 }

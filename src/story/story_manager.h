@@ -13,9 +13,9 @@ struct TobixStory {
     int id;
     std::string titleTranslationId;
     int maxDay;
-    std::string cutscenePrefix;             // of its panel cutscenes; none: it has scenes of its own
+    std::string cutscenePrefix;  // of its panel cutscenes; none: it has scenes of its own
 
-    TobixStoryProgress* progress() const;   // of the child that plays; none when nobody does
+    TobixStoryProgress* progress() const;  // of the child that plays; none when nobody does
     Scenes GetSceneNamesForDayForThisStory(int day) const;
     /// Who has picked a later story first sees its introduction, until that is finished.
     Scenes GetSceneNamesForDay(int day) const;
@@ -24,7 +24,7 @@ struct TobixStory {
 /// How far the playing child is in the stories. Only the scene after the games leads on, see `StoryScene`.
 struct TxTobixStoryManager {
     static const std::vector<TobixStory> stories;
-    static void Init();                     // tells the rest of the app about today's scenes
+    static void Init();  // tells the rest of the app about today's scenes
 
     static const TobixStory* GetTobixStoryById(int id);
     static TobixStory::Scenes GetBothCutscenesForActiveForToday();
@@ -33,6 +33,6 @@ struct TxTobixStoryManager {
     static int GetLastPickedStoryId();
     static void SetLastPickedStory(const TobixStory& story);
     static int GetProgressForStoryId(int id);
-    static void SetProgressForStoryId(int id, int progress);    // for developers; kept with the next save
-    static bool GetSkipStoryUnlocked();     // every story was finished once
+    static void SetProgressForStoryId(int id, int progress);  // for developers; kept with the next save
+    static bool GetSkipStoryUnlocked();                       // every story was finished once
 };

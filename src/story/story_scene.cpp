@@ -1,10 +1,10 @@
 #include "story/story_scene.h"
+#include "app/message_boxes/tx_message_box.h"
 #include "app/neighbours.h"
 #include "app/sound/voice.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "flow/game_manager.h"
-#include "app/message_boxes/tx_message_box.h"
 #include "story/story_manager.h"
 
 COMPONENT(StoryScene)
@@ -15,12 +15,13 @@ void StoryScene::End(How how) {
     if (isOutro && how != Escaped && !parentsLook && Subusers::ActiveChild() && !std::exchange(dayIsCounted, true))
         TxTobixStoryManager::SetStoryDayFinished();
     const User* account = TarnukAPI::Instance().User.Get();
-    if (isOutro && how == Played && !parentsLook && account && !TarnukApiExtensions::HasEmail(account)) Start(AskForEmail());
+    if (isOutro && how == Played && !parentsLook && account && !TarnukApiExtensions::HasEmail(account))
+        Start(AskForEmail());
     else TxGameManager::EndScene();
 }
 
 Task StoryScene::AskForEmail() {
-    LocalizationManager::Stop();    // the story's clip ends with a long silence, for which the box would wait
+    LocalizationManager::Stop();  // the story's clip ends with a long silence, for which the box would wait
     co_await TxMessageBox::Show(TxMessageBox::AfterTraining::Email);
     TxGameManager::EndScene();
 }

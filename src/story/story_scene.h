@@ -1,14 +1,14 @@
 #pragma once
 #include "app/services.h"
 
-/// The end of the running story scene. After an outro the child's story goes on by one day: once, although the scene's own
-/// end and the menu may both come before the next scene does. Who has watched it is then asked for the parents' address, as
-/// long as the account has none.
+/// The end of the running story scene. After an outro the child's story goes on by one day: once, although the scene's
+/// own end and the menu may both come before the next scene does. Who has watched it is then asked for the parents'
+/// address, as long as the account has none.
 class StoryScene : public TxSingleton<StoryScene> {
 public:
     static constexpr ServicePolicy policy{.survives = false};
 
-    enum How { Played, Skipped, Escaped };    // to its end; by the menu; by somebody who only wants out
+    enum How { Played, Skipped, Escaped };  // to its end; by the menu; by somebody who only wants out
     void End(How how);
 
 private:

@@ -12,11 +12,18 @@ TEST_CASE("a button clicks when it is let go, if it works and the finger is stil
     test.Load("menu", R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
         { "name": "ok", "Rectangle": { "size": [400, 200] }, "Button": {}, "TxUniversalButtonSound": {} } ] } ] })");
     test.Frame(2);
-    struct { bool works; Vec2 letGo; size_t clicks; } cases[] = {
-        {true, {640, 360}, 1}, {true, {10, 10}, 0}, {false, {640, 360}, 0},
+    struct {
+        bool works;
+        Vec2 letGo;
+        size_t clicks;
+    } cases[] = {
+        {true, {640, 360}, 1},
+        {true, {10, 10}, 0},
+        {false, {640, 360}, 0},
     };
     for (auto& each : cases) {
-        CAPTURE(each.works); CAPTURE(each.letGo.x);
+        CAPTURE(each.works);
+        CAPTURE(each.letGo.x);
         test.Find<Button>("ok").interactable = each.works;
         Input::PointerDown(0, {640, 360});
         test.Frame();

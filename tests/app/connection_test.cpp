@@ -1,7 +1,7 @@
 #include "../backend/backend_test.h"
+#include "app/message_boxes/message_box.h"
 #include "app/start/deep_link.h"
 #include "app/start/internet_check.h"
-#include "app/message_boxes/message_box.h"
 #include "app/start/pause_manager.h"
 #include "backend/children/subusers.h"
 #include "engine/assets/assets.h"
@@ -39,7 +39,7 @@ struct ConnectionTest : BackendTest {
     }
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a lost network is told to parents once and to a child by a sign; both go when it is back") {
     ConnectionTest device;
@@ -83,7 +83,7 @@ TEST_CASE("only a lost network is told, not whatever else fails") {
     } cases[] = {
         {R"({"path": "/prod_v5/*", "answer": 500})", ""},
         {R"({"path": "/prod_v5/*", "answer": "none"})", ""},
-        {R"({"answer": "login page"})", "box"},    // somebody else's network
+        {R"({"answer": "login page"})", "box"},  // somebody else's network
     };
     for (auto& c : cases) {
         CAPTURE(c.behaviour);
@@ -118,7 +118,7 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
         CAPTURE(link);
         device.client().SetError("from before");
         open(link);
-        CHECK_FALSE(device.client().Error.HasError(ErrorTarnuk::undefined));    // which the box would tell
+        CHECK_FALSE(device.client().Error.HasError(ErrorTarnuk::undefined));  // which the box would tell
         CHECK_FALSE(links.lastLoginWasSuccessfull);
         CHECK_FALSE(device.client().LoggedIn());
         device.Run(0.4f);

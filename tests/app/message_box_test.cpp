@@ -7,7 +7,8 @@ namespace {
 /// A box with two pages and all the buttons that a box can have; the scene behind it is frozen.
 struct BoxTest : AppTest {
     BoxTest() {
-        for (const char* name : {"AddChild", "RateUs"}) SceneFile::GiveTemplate(std::string("tx/boxes/") + name, R"box({
+        for (const char* name : {"AddChild", "RateUs"})
+            SceneFile::GiveTemplate(std::string("tx/boxes/") + name, R"box({
             "name": "box", "Canvas": {}, "VelmorMessageboxCanvas": { "startingPanel": "first", "fadeOutBg": "dim" },
             "children": [
                 { "name": "dim", "Sprite": { "colour": "#00000080" } },
@@ -42,7 +43,7 @@ struct BoxTest : AppTest {
     std::string told;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a box over a frozen game is answered and goes; the wait ends with it") {
     BoxTest test;
@@ -57,9 +58,9 @@ TEST_CASE("a box over a frozen game is answered and goes; the wait ends with it"
     test.Click("no");
     CHECK(VelmorMessagebox::response == VelmorMessagebox::Cancel);
     test.Run(1);
-    CHECK(box.IsRunning());            // an answer alone closes nothing
+    CHECK(box.IsRunning());  // an answer alone closes nothing
     test.Click("yes");
-    test.Click("yes");                 // a hasty finger
+    test.Click("yes");  // a hasty finger
     CHECK(test.Wait(box) == doctest::Approx(0.36f).epsilon(0.1));
     CHECK(VelmorMessagebox::response == VelmorMessagebox::Ok);
     CHECK_FALSE(Scenes::Find("dim"));
@@ -98,7 +99,7 @@ TEST_CASE("a box over another one is drawn above it") {
     VelmorMsgBox::Show(VelmorMsgBox::RateUs);
     CHECK(test.Last().MyCanvas().Order() == 20);
     first.OnEndMessageBox();
-    CHECK(VelmorMessagebox::response == VelmorMessagebox::Ok);    // each keeps its own answer
+    CHECK(VelmorMessagebox::response == VelmorMessagebox::Ok);  // each keeps its own answer
 }
 
 TEST_CASE("a box closes from outside, with its scene, or is not there at all: nobody waits for ever") {
@@ -109,7 +110,7 @@ TEST_CASE("a box closes from outside, with its scene, or is not there at all: no
     CHECK(box.IsRunning());
     isOver = true;
     test.Frame();
-    CHECK_FALSE(box.IsRunning());      // while the box still fades
+    CHECK_FALSE(box.IsRunning());  // while the box still fades
     CHECK(Scenes::Find("dim"));
     test.Run(0.5f);
     CHECK_FALSE(Scenes::Find("dim"));

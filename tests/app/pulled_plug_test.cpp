@@ -1,5 +1,5 @@
-#include "start_test.h"
 #include "engine/data/text.h"
+#include "start_test.h"
 
 // The whole app at its start, while the service does what services do.
 
@@ -27,7 +27,8 @@ TEST_CASE("whatever happens once on the way, the start comes to the menu") {
             CAPTURE(path);
             CAPTURE(answer);
             StartTest device;
-            device.Ask("PUT", "/test/behaviour", boost::json::parse(fmt::format(R"({{"path": "{}", {}, "times": 1}})", path, answer)));
+            device.Ask("PUT", "/test/behaviour",
+                       boost::json::parse(fmt::format(R"({{"path": "{}", {}, "times": 1}})", path, answer)));
             device.Start();
             device.Run(15);
             CHECK(device.IsAtMenu());
@@ -36,7 +37,8 @@ TEST_CASE("whatever happens once on the way, the start comes to the menu") {
 
 TEST_CASE("a backend that is too slow for every limit is asked again, and the network isn't blamed") {
     StartTest device;
-    device.Ask("PUT", "/test/behaviour", boost::json::parse(R"({"path": "/prod_v5/login", "seconds": 100, "times": 1})"));
+    device.Ask("PUT", "/test/behaviour",
+               boost::json::parse(R"({"path": "/prod_v5/login", "seconds": 100, "times": 1})"));
     device.Start();
     device.Run(32);
     CHECK_FALSE(device.IsAtMenu());

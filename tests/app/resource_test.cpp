@@ -15,7 +15,9 @@ TEST_CASE("scenes come from the bundles; one that can't be had leaves the runnin
         test.Frame();
         CHECK(Scenes::ActiveName() == scene);
     }
-    struct { const char *scene, *told; } missing[] = {
+    struct {
+        const char *scene, *told;
+    } missing[] = {
         {"Game_99", "Scene (Game_99) not found in asset bundle map"},
         {"CoinGame", "Scene (CoinGame) found in map but asset bundle is NULL"},
         {"CS_30_Out", "Scene (CS_30_Out) missing in bundle(cutscenes)"},
@@ -36,7 +38,7 @@ TEST_CASE("a resource comes from its edition's bundle, in the child's language o
     test.Text("resourcestx", "tx/b_en", "english");
     test.Text("resourcestx", "tx/c_en", "english");
     test.Text("resourcestxs", "txs/a", "reading");
-    test.Text("resourcestx", "txr/a", "math, shared");    // its own bundle is missing
+    test.Text("resourcestx", "txr/a", "math, shared");  // its own bundle is missing
     test.Open();
     auto load = [](const char* name) {
         auto asset = TxResource::Load<TextAsset>(name);
@@ -78,15 +80,18 @@ TEST_CASE("what nobody uses any more is let go by and by") {
 
 TEST_CASE("reading sounds lie in a folder for each kind, their beginning may be given or not") {
     AppTest test;
-    const char* clips[] = {"ambient/m1g01", "games/m1g01_tutorial", "items/item_hut", "laute/laut_a", "vokale/vokal_a",
-                           "zahlen/lega_3", "items/dummy/item_hut", "sentences/sentence_4"};
+    const char* clips[] = {"ambient/m1g01",  "games/m1g01_tutorial", "items/item_hut",       "laute/laut_a",
+                           "vokale/vokal_a", "zahlen/lega_3",        "items/dummy/item_hut", "sentences/sentence_4"};
     for (const char* clip : clips) test.Clip("resourcestxs", std::string("txs/sfx/") + clip, 1);
     test.Open();
-    struct { TxResource::SipunaSoundType type; const char *name, *clip; } cases[] = {
-        {TxResource::ambient, "m1g01", "m1g01"},       {TxResource::gametutorial, "m1g01_tutorial", "m1g01_tutorial"},
-        {TxResource::items, "hut", "item_hut"},        {TxResource::items, "item_hut", "item_hut"},
-        {TxResource::laute, "a", "laut_a"},            {TxResource::vokale, "vokal_a", "vokal_a"},
-        {TxResource::zahlen, "3", "lega_3"},           {TxResource::dummyitems, "hut", "item_hut"},
+    struct {
+        TxResource::SipunaSoundType type;
+        const char *name, *clip;
+    } cases[] = {
+        {TxResource::ambient, "m1g01", "m1g01"},     {TxResource::gametutorial, "m1g01_tutorial", "m1g01_tutorial"},
+        {TxResource::items, "hut", "item_hut"},      {TxResource::items, "item_hut", "item_hut"},
+        {TxResource::laute, "a", "laut_a"},          {TxResource::vokale, "vokal_a", "vokal_a"},
+        {TxResource::zahlen, "3", "lega_3"},         {TxResource::dummyitems, "hut", "item_hut"},
         {TxResource::senctences, "4", "sentence_4"},
     };
     for (auto& each : cases) {
@@ -95,12 +100,14 @@ TEST_CASE("reading sounds lie in a folder for each kind, their beginning may be 
         REQUIRE(clip);
         CHECK(clip->name == each.clip);
     }
-    CHECK(TxResource::LoadSipunaSfx(TxResource::items, "hut")->file != TxResource::LoadSipunaSfx(TxResource::dummyitems, "hut")->file);
+    CHECK(TxResource::LoadSipunaSfx(TxResource::items, "hut")->file !=
+          TxResource::LoadSipunaSfx(TxResource::dummyitems, "hut")->file);
 }
 
 TEST_CASE("a child's animal has two digits; one without a picture gets the empty one") {
     AppTest test;
-    for (const char* name : {"icon_01", "icon_07", "icon_none"}) test.Picture("resourcestx", std::string("tx/gfx/usericons/") + name);
+    for (const char* name : {"icon_01", "icon_07", "icon_none"})
+        test.Picture("resourcestx", std::string("tx/gfx/usericons/") + name);
     test.Open();
     int icon = 7;
     CHECK(TxResource::LoadCurrentUserIconSprite()->name == "icon_01");

@@ -1,7 +1,7 @@
-#include "app/scenes/scene_loader.h"
 #include "../backend/backend_test.h"
-#include "app/scenes/loading_screen.h"
 #include "app/neighbours.h"
+#include "app/scenes/loading_screen.h"
+#include "app/scenes/scene_loader.h"
 #include "app_test.h"
 #include "engine/data/text.h"
 
@@ -16,7 +16,8 @@ const char* loader = R"({ "objects": [
 /// The app with some of its scenes, which tells the way that it takes.
 struct LoaderTest : AppTest {
     LoaderTest() {
-        for (const char* name : {"TransitionScene", "TxMainMenu", "ParentalInfoScene", "TxPanelCutscenes"}) Scene("system", name);
+        for (const char* name : {"TransitionScene", "TxMainMenu", "ParentalInfoScene", "TxPanelCutscenes"})
+            Scene("system", name);
         for (const char* name : {"Game_1_ZS1", "Treasure"}) Scene("ravolin", name);
         texts += "1060;a\n1061;b\n1062;c\n1063;d\n1064;e\n1065;f\n";
         Open();
@@ -39,13 +40,13 @@ struct LoaderTest : AppTest {
     std::string way;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("scenes follow each other through the transition, and the main menu follows them") {
     LoaderTest test;
     test.Loader().PopulateScenes({"Game_1_ZS1", "TxPanelCutscenes?e00_cs00"});
     test.Loader().SceneEnded();
-    test.Loader().SceneEnded();    // a second call changes nothing
+    test.Loader().SceneEnded();  // a second call changes nothing
     CHECK(test.Way() == "TransitionScene Game_1_ZS1 ");
     CHECK(test.Loader().GetCurrentSceneName() == "Game_1_ZS1");
     CHECK(test.Loader().GetPreviousSceneName() == "Not Found");
@@ -54,7 +55,7 @@ TEST_CASE("scenes follow each other through the transition, and the main menu fo
     CHECK(test.Loader().GetCurrentSceneName() == "TxPanelCutscenes?e00_cs00");
     test.Loader().SceneEnded();
     CHECK(test.Way() == "TransitionScene TxMainMenu ");
-    CHECK(test.Loader().GetPreviousSceneName() == "Game_1_ZS1");    // the menu belongs to no chain
+    CHECK(test.Loader().GetPreviousSceneName() == "Game_1_ZS1");  // the menu belongs to no chain
     test.Loader().PopulateScenes({"Treasure"});
     CHECK(test.Loader().GetCurrentSceneName() == "Not Found");
 }
@@ -97,7 +98,7 @@ TEST_CASE("the loading screen stays until the next scene stands, and then lets p
     CHECK(screen.Opacity() == doctest::Approx(0.5f).epsilon(0.1));
     CHECK(test.Find<Rectangle>("bar").Size() == Vec2{490, 50});
 
-    test.Loader().SceneEnded();    // the scene was a very short one: no flicker
+    test.Loader().SceneEnded();  // the scene was a very short one: no flicker
     test.Frame(3);
     CHECK(screen.Opacity() > 0.45f);
     test.Way();
@@ -129,16 +130,21 @@ TEST_CASE("music begins softly and fades with the next scene") {
 }
 
 TEST_CASE("the file server replaces scenes for some versions of the app") {
-    struct { const char *rule, *loaded; } cases[] = {
-        {R"("minVersion": {"major": 1, "minor": 0, "patch": 0}, "maxVersion": {"major": 1, "minor": 0, "patch": 0})", "new"},
-        {R"("minVersion": {"major": 0, "minor": 1, "patch": 0}, "maxVersion": {"major": 0, "minor": 9, "patch": 9})", "old"},
+    struct {
+        const char *rule, *loaded;
+    } cases[] = {
+        {R"("minVersion": {"major": 1, "minor": 0, "patch": 0}, "maxVersion": {"major": 1, "minor": 0, "patch": 0})",
+         "new"},
+        {R"("minVersion": {"major": 0, "minor": 1, "patch": 0}, "maxVersion": {"major": 0, "minor": 9, "patch": 9})",
+         "old"},
         {R"("minVersion": {"major": 1, "minor": 0, "patch": 0})", "old"},
     };
     BackendTest test;
     for (auto& each : cases) {
         CAPTURE(each.rule);
         WriteFile(test.service.folder / "files/app/replaced_scenes/replacedscenes.json",
-                  fmt::format(R"({{"replacedScenes": [{{{}, "sceneToReplace": "old", "sceneToUseInstead": "new"}}]}})", each.rule));
+                  fmt::format(R"({{"replacedScenes": [{{{}, "sceneToReplace": "old", "sceneToUseInstead": "new"}}]}})",
+                              each.rule));
         auto& loader = MakeObject("loader").Add<TxSceneLoader>();
         test.Frame(20);
         CHECK(loader.CheckForReplacedScene("old") == each.loaded);
@@ -150,7 +156,8 @@ TEST_CASE("the file server replaces scenes for some versions of the app") {
 TEST_CASE("a chain can refuse replaced scenes; the menu behind it is replaced all the same") {
     for (bool refuses : {true, false}) {
         BackendTest test;
-        for (auto scene : {"TransitionScene", "Game_12", "Game_13", "TherapistMenu"}) SceneFile::GiveScene(scene, R"({ "objects": [] })");
+        for (auto scene : {"TransitionScene", "Game_12", "Game_13", "TherapistMenu"})
+            SceneFile::GiveScene(scene, R"({ "objects": [] })");
         WriteFile(test.service.folder / "files/app/replaced_scenes/replacedscenes.json", R"({"replacedScenes": [
             {"minVersion": {"major": 0}, "maxVersion": {"major": 9}, "sceneToReplace": "Game_12", "sceneToUseInstead": "Game_13"},
             {"minVersion": {"major": 0}, "maxVersion": {"major": 9}, "sceneToReplace": "TxMainMenu", "sceneToUseInstead": "TherapistMenu"}]})");

@@ -1,5 +1,5 @@
-#include "app/services.h"
 #include "../engine/scene_test.h"
+#include "app/services.h"
 
 // Each kind of policy, on a component that tells what happens to it.
 
@@ -11,7 +11,7 @@ template <class T> class Teller : public TxSingleton<T> {
     void Started() override { told += "started "; }
     void Ended() override { told += "ended "; }
 };
-} // namespace
+}  // namespace
 
 class Lasting : public Teller<Lasting> {
 public:
@@ -39,7 +39,8 @@ COMPONENT(Newest)
 COMPONENT(OneOfMany)
 
 TEST_CASE("a scene that brings a lasting service twice changes nothing the second time") {
-    const char* scene = R"({ "objects": [ { "name": "services", "Lasting": {}, "children": [ { "name": "below" } ] } ] })";
+    const char* scene =
+        R"({ "objects": [ { "name": "services", "Lasting": {}, "children": [ { "name": "below" } ] } ] })";
     told.clear();
     SceneTest test(scene);
     Lasting& first = Lasting::instance();

@@ -3,8 +3,8 @@
 #include "app/scenes/scene_loader.h"
 #include "app/settings/server_toggles.h"
 #include "backend/children/subusers.h"
-#include "engine/interface/widgets.h"
 #include "engine/data/text.h"
+#include "engine/interface/widgets.h"
 #include <set>
 
 /// The last parts of what the app asked for since the last call.
@@ -31,7 +31,8 @@ static std::string FirstOutOfOrder(const std::vector<std::string>& all, const st
 
 TEST_CASE("a family that comes back: what is asked for, and in which order") {
     StartTest test;
-    auto account = test.Ask("PUT", "/test/account", boost::json::parse(R"({"email": "mia@example.org", "children": [{"name": "Mia"}]})"));
+    auto account = test.Ask("PUT", "/test/account",
+                            boost::json::parse(R"({"email": "mia@example.org", "children": [{"name": "Mia"}]})"));
     Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
     test.Start();
     test.Until([&] { return test.IsAtMenu(); });
@@ -45,8 +46,8 @@ TEST_CASE("a family that comes back: what is asked for, and in which order") {
         CHECK(request.at("status") == 200);
         CHECK(request.at("signature") == (isBackend ? "accepted" : "none"));
     }
-    CHECK(FirstOutOfOrder(Asked(test), {"version.json", "servertoggles.json", "login", "user", "subuser", "tobixmath", "nubbetmath",
-                                        "dates", "UserJourney"}) == "");
+    CHECK(FirstOutOfOrder(Asked(test), {"version.json", "servertoggles.json", "login", "user", "subuser", "tobixmath",
+                                        "nubbetmath", "dates", "UserJourney"}) == "");
 
     test.client().Logout();
     test.Run(5);
@@ -54,7 +55,9 @@ TEST_CASE("a family that comes back: what is asked for, and in which order") {
 }
 
 TEST_CASE("a link signs in before the device does, or in its place; a wrong one is no hindrance") {
-    struct { bool isRight, isLate; } cases[] = {{true, false}, {true, true}, {false, false}};
+    struct {
+        bool isRight, isLate;
+    } cases[] = {{true, false}, {true, true}, {false, false}};
     for (auto& each : cases)
         for (int frames = 0; frames < (each.isLate ? 4 : 1); frames++) {
             CAPTURE(each.isRight);
@@ -64,9 +67,10 @@ TEST_CASE("a link signs in before the device does, or in its place; a wrong one 
             auto other = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
             Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(own.at("deviceToken")));
             test.Start();
-            if (each.isLate) test.Until([&] { return test.client().LoggedIn(); });    // and loads its own account
+            if (each.isLate) test.Until([&] { return test.client().LoggedIn(); });  // and loads its own account
             test.Frame(frames);
-            App::LinkOpened.Raise("txravolin://mylink?" + std::string(each.isRight ? other.at("accessToken").as_string() : "wrong"));
+            App::LinkOpened.Raise("txravolin://mylink?" +
+                                  std::string(each.isRight ? other.at("accessToken").as_string() : "wrong"));
             test.Run(3);
             CHECK(Scenes::ActiveName() == "TxMainMenu");
             CHECK(test.client().Subusers->Item(0).name == (each.isRight ? "Tom" : "Mia"));
@@ -103,7 +107,9 @@ TEST_CASE("a start that was interrupted for long just goes on") {
 }
 
 TEST_CASE("a newer app is offered, and then the start goes on; a closed service ends the app") {
-    struct { const char *version, *box; } cases[] = {
+    struct {
+        const char *version, *box;
+    } cases[] = {
         {R"({"RavolinVersionAndroid": "1.0.0", "SipunaVersionAndroid": "2.0.0"})", "IntroNoSlides"},
         {R"({"RavolinVersionAndroid": "1.10"})", "IntroNoSlides"},
         {"<html>", "IntroNoSlides"},
@@ -124,7 +130,7 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
         if (shown == "ServerMaintenance") {
             App::GoAway(1);
             test.Frame(2);
-            CHECK_FALSE(App::Frame());    // it has ended
+            CHECK_FALSE(App::Frame());  // it has ended
         }
         if (shown != "VersionNumberNotValid") continue;
         test.Find<Button>("update").Click();
@@ -135,7 +141,8 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
 }
 
 TEST_CASE("the file server can switch off in a running app what doesn't work") {
-    for (auto [file, isOn] : {std::pair(R"({"connectionCodeAndroid": false})", false), {"<html>", false}, {"{}", true}}) {
+    for (auto [file, isOn] :
+         {std::pair(R"({"connectionCodeAndroid": false})", false), {"<html>", false}, {"{}", true}}) {
         CAPTURE(file);
         StartTest test;
         WriteFile(test.service.folder / "files/app/servertoggles/servertoggles.json", file);
@@ -189,7 +196,7 @@ TEST_CASE("a second start brings nothing twice") {
     test.Run(2);
     CHECK(names() == before);
     CHECK(Clock::Scale() == 1);
-    CHECK(test.log.find("TarnukAPI.Instance.Login") == test.log.npos);    // still signed in
+    CHECK(test.log.find("TarnukAPI.Instance.Login") == test.log.npos);  // still signed in
 }
 
 TEST_CASE("a menu that was replaced by a scene that isn't there comes back") {

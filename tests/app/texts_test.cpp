@@ -1,12 +1,12 @@
 #include "../service/running_service.h"
-#include "app/settings/build_settings.h"
 #include "app/neighbours.h"
+#include "app/settings/build_settings.h"
 #include "app/texts/text_asset.h"
 #include "app/texts/texts.h"
-#include "engine/net/http.h"
 #include "app_test.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/widgets.h"
+#include "engine/net/http.h"
 
 static auto& Texts() { return LocManTextManager::instance(); }
 
@@ -21,13 +21,19 @@ TEST_CASE("a text by its id: language, fallback, names, line breaks") {
                  "1;later;later;later;later\r\n"
                  "325;Kind;child;lapsi;dytyna\r\n";
     test.Open();
-    struct { int language; std::string id, text; } cases[] = {
-        {1, "1", "eins"}, {2, "1", "one"}, {3, "1", "yksi"}, {4, "1", "odyn"}, {1, "#1", "eins"}, {1, " #1 ", "eins"},
+    struct {
+        int language;
+        std::string id, text;
+    } cases[] = {
+        {1, "1", "eins"},          {2, "1", "one"},
+        {3, "1", "yksi"},          {4, "1", "odyn"},
+        {1, "#1", "eins"},         {1, " #1 ", "eins"},
         {1, " 1", "text missing"}, {1, "99", "text missing"},
-        {3, "2", "text missing"},                   // English is blank, too
-        {4, "2", "dva"},
-        {1, "3", " one to the left"}, {3, "3", "three"}, {4, "3", "two"},
-        {1, "4", "a\nb"}, {2, "4", "childs Ravolin"}, {3, "4", "lapsi"}, {4, "4", "dytynas Ravolin"},
+        {3, "2", "text missing"},  // English is blank, too
+        {4, "2", "dva"},           {1, "3", " one to the left"},
+        {3, "3", "three"},         {4, "3", "two"},
+        {1, "4", "a\nb"},          {2, "4", "childs Ravolin"},
+        {3, "4", "lapsi"},         {4, "4", "dytynas Ravolin"},
     };
     for (auto& each : cases) {
         CAPTURE(each.language);
@@ -46,7 +52,10 @@ TEST_CASE("a text by its id: language, fallback, names, line breaks") {
 
 TEST_CASE("the first start speaks the device's language and remembers it") {
     std::string before = getenv("LANG") ? getenv("LANG") : "";
-    struct { const char* device; int language; } cases[] = {{"de_AT.UTF-8", 1}, {"fi_FI", 3}, {"uk_UA", 4}, {"fr_FR", 2}, {"C", 2}};
+    struct {
+        const char* device;
+        int language;
+    } cases[] = {{"de_AT.UTF-8", 1}, {"fi_FI", 3}, {"uk_UA", 4}, {"fr_FR", 2}, {"C", 2}};
     for (auto& each : cases) {
         CAPTURE(each.device);
         AppTest test;
@@ -83,7 +92,7 @@ TEST_CASE("scene texts show the words of their id, also when the language change
     CHECK(test.Find<Text>("reading").Words() == "zwei");
     CHECK(test.Find<DropDown>("e").options == std::vector<std::string>{"eins", "x"});
 
-    test.Find<Text>("a").Words("#3");          // by somebody's `Started`
+    test.Find<Text>("a").Words("#3");  // by somebody's `Started`
     test.Frame(2);
     CHECK(words() == "drei as it is zwei #3 ");
 

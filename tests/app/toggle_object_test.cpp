@@ -1,19 +1,24 @@
-#include "app/widgets/toggle_object.h"
 #include "app/settings/build_settings.h"
 #include "app/texts/texts.h"
+#include "app/widgets/toggle_object.h"
 #include "app_test.h"
-#include "backend/transport/client.h"
 #include "backend/account/user.h"
+#include "backend/transport/client.h"
 
 TEST_CASE("of the conditions that hold the last one decides whether an object is shown") {
-    struct { const char* settings; int language; bool isShown; } cases[] = {
+    struct {
+        const char* settings;
+        int language;
+        bool isShown;
+    } cases[] = {
         {"", 1, true},
         {R"("ravolin": "ForceDisable", "english": "ForceEnable")", 2, true},
         {R"("ravolin": "ForceDisable", "english": "ForceEnable")", 1, false},
         {R"("finish": "ForceDisable", "english": "ForceEnable")", 3, false},
         {R"("sipuna": "ForceDisable")", 1, true},
         {R"("connectionCodeAndroid": "ServerToggle")", 1, true},
-        {R"("hasNoEmail": "ForceDisable", "accountUserIsNotDeveloper": "ForceDisable")", 1, true},    // nobody is signed in
+        {R"("hasNoEmail": "ForceDisable", "accountUserIsNotDeveloper": "ForceDisable")", 1,
+         true},  // nobody is signed in
     };
     AppTest test;
     test.Open();
@@ -21,7 +26,8 @@ TEST_CASE("of the conditions that hold the last one decides whether an object is
     for (auto& each : cases) {
         CAPTURE(each.settings);
         LocManTextManager::instance().currentLanguageIndex = each.language;
-        test.Load("next", fmt::format(R"({{ "objects": [ {{ "name": "it", "TxToggleGameObject": {{ {} }} }} ] }})", each.settings));
+        test.Load("next", fmt::format(R"({{ "objects": [ {{ "name": "it", "TxToggleGameObject": {{ {} }} }} ] }})",
+                                      each.settings));
         CHECK(test.Find("it").IsShown() == each.isShown);
     }
 }
@@ -29,7 +35,9 @@ TEST_CASE("of the conditions that hold the last one decides whether an object is
 TEST_CASE("an object follows the signed-in account, also when it was hidden") {
     AppTest test;
     test.Open();
-    test.Load("menu", R"({ "objects": [ { "name": "it", "TxToggleGameObject": { "hasNoEmail": "ForceDisable", "continously": true } } ] })");
+    test.Load(
+        "menu",
+        R"({ "objects": [ { "name": "it", "TxToggleGameObject": { "hasNoEmail": "ForceDisable", "continously": true } } ] })");
     auto& client = TarnukAPI::Instance();
     client.User = &MakeObject("account").Add<User>();
     test.Run(1.1f);

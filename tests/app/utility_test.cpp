@@ -1,5 +1,5 @@
-#include "app/utility.h"
 #include "app/sound/audio_mixer.h"
+#include "app/utility.h"
 #include "app_test.h"
 
 TEST_CASE("ten short sounds at once, an eleventh stays silent; over a frozen game they sound all the same") {
@@ -25,7 +25,8 @@ TEST_CASE("ten short sounds at once, an eleventh stays silent; over a frozen gam
 }
 
 TEST_CASE("the time scale takes all sound with it") {
-    SceneTest test(R"({ "objects": [ { "name": "a", "SoundSource": {} }, { "name": "b", "active": false, "SoundSource": {} } ] })");
+    SceneTest test(
+        R"({ "objects": [ { "name": "a", "SoundSource": {} }, { "name": "b", "active": false, "SoundSource": {} } ] })");
     TxUtility::SetTimeScaleAndAudioPitches(3);
     CHECK(Clock::Scale() == 3);
     CHECK(test.Find<SoundSource>("a").pitch == 3);

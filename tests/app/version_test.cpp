@@ -1,5 +1,5 @@
-#include "app/widgets/version_label.h"
 #include "app/settings/build_settings.h"
+#include "app/widgets/version_label.h"
 #include "app_test.h"
 #include "engine/drawing/text.h"
 

@@ -23,7 +23,9 @@ struct VoiceTest : AppTest {
     }
     ~VoiceTest() override { Voice::OnChannelEndedTrigger.RemoveAll(nullptr); }
 
-    void Note(const char* what) { told += fmt::format("{}{:.1f} {}", told.empty() ? "" : ", ", Clock::Seconds() - since, what); }
+    void Note(const char* what) {
+        told += fmt::format("{}{:.1f} {}", told.empty() ? "" : ", ", Clock::Seconds() - since, what);
+    }
     std::string After(float seconds) {
         since = Clock::Seconds();
         told.clear();
@@ -35,14 +37,18 @@ struct VoiceTest : AppTest {
     std::string told;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("marks come as the voice passes them, the end comes last, each of them once") {
-    struct { const char* clip; float from; const char* told; } cases[] = {
+    struct {
+        const char* clip;
+        float from;
+        const char* told;
+    } cases[] = {
         {"tx/three", 0, "0.5 mark, 2.0 mark, 3.0 end"},
-        {"TX/Three", 0.5f, "0.0 mark, 1.5 mark, 2.5 end"},          // a mark at the very beginning counts
+        {"TX/Three", 0.5f, "0.0 mark, 1.5 mark, 2.5 end"},  // a mark at the very beginning counts
         {"tx/three", 0.6f, "1.4 mark, 2.4 end"},
-        {"tx/short", 0, "1.0 mark, 5.0 mark, 6.0 mark, 6.0 end"},   // those behind the end: one to three seconds apart
+        {"tx/short", 0, "1.0 mark, 5.0 mark, 6.0 mark, 6.0 end"},  // those behind the end: one to three seconds apart
         {"tx/plain", 0, "1.0 end"},
     };
     for (auto& each : cases) {
@@ -85,7 +91,7 @@ TEST_CASE("a paused voice tells nothing and goes on from where it was") {
 TEST_CASE("after a stop there is silence; a replay has its marks again, but no end") {
     VoiceTest test;
     Voice::Play("tx/short");
-    test.Run(2.5f);                    // the marks behind the end are on their way
+    test.Run(2.5f);  // the marks behind the end are on their way
     Voice::Stop();
     CHECK(test.After(10) == "");
     Voice::Replay();
@@ -123,9 +129,11 @@ TEST_CASE("channels go on side by side") {
 }
 
 TEST_CASE("tutorials of the older games begin at one of their marks") {
-    struct { const char *scene, *told; } cases[] = {{"m4g19", "0.0 mark, 1.0 mark, 4.0 end"},
-                                                    {"m2g01", "0.0 mark, 1.0 mark, 2.0 mark, 3.0 mark, 4.0 mark, 7.0 end"},
-                                                    {"m1g02", "0.0 mark, 1.0 mark, 2.0 mark, 3.0 mark, 4.0 mark, 5.0 mark, 8.0 end"}};
+    struct {
+        const char *scene, *told;
+    } cases[] = {{"m4g19", "0.0 mark, 1.0 mark, 4.0 end"},
+                 {"m2g01", "0.0 mark, 1.0 mark, 2.0 mark, 3.0 mark, 4.0 mark, 7.0 end"},
+                 {"m1g02", "0.0 mark, 1.0 mark, 2.0 mark, 3.0 mark, 4.0 mark, 5.0 mark, 8.0 end"}};
     for (auto& each : cases) {
         CAPTURE(each.scene);
         VoiceTest test;
@@ -144,7 +152,7 @@ TEST_CASE("a missing clip throws; what is said ends with its scene") {
     test.Load("next", R"({ "objects": [] })");
     CHECK(test.After(5) == "");
     CHECK_FALSE(Voice::IsPlayingOrPaused());
-    test.Listen();                     // the former scene's listeners have gone with it
+    test.Listen();  // the former scene's listeners have gone with it
     Voice::Play("tx/plain");
     CHECK(test.After(5) == "1.0 end");
 }

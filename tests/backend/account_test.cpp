@@ -16,7 +16,7 @@ TEST_CASE("a change of the account is saved, or taken back") {
     REQUIRE(device.Wait(device.client().VerifyAndSetEmail("nan@home.example")));
     device.OpenMail(Preferences().Text("TarnukAPI_EmailVerification"));
     CHECK_FALSE(save("taken@home.example"));
-    CHECK(user.notificationSettings.email == "nan@home.example");    // the one that the backend has by now
+    CHECK(user.notificationSettings.email == "nan@home.example");  // the one that the backend has by now
 
     device.Requests("/user");
     device.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/user"}, {"seconds", 3}, {"stored", false}});
@@ -25,7 +25,7 @@ TEST_CASE("a change of the account is saved, or taken back") {
     CHECK(user.notificationSettings.email == "nan@home.example");
     device.Ask("PUT", "/test/behaviour", boost::json::array());
     device.Run(5);
-    CHECK(device.Requests("/user").size() == 1);    // and not sent later
+    CHECK(device.Requests("/user").size() == 1);  // and not sent later
     REQUIRE(device.Wait(user.Load()));
     CHECK(user.notificationSettings.email == "nan@home.example");
 }
@@ -39,7 +39,7 @@ TEST_CASE("terms are accepted once") {
         CHECK(device.Wait(user.AcceptTermsAndPrivacy()));
         CHECK(device.Wait(user.AcceptCustomTerms(term)));
     }
-    CHECK(device.Ask("GET", "/test/requests").as_array().size() == 2);    // one of each kind
+    CHECK(device.Ask("GET", "/test/requests").as_array().size() == 2);  // one of each kind
     REQUIRE(device.Wait(user.Load()));
     CHECK(user.acceptedTermsAndPrivacy);
     CHECK(user.HasAcceptedCustomTerms("Bcc Disclaimer"));

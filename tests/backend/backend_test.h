@@ -2,8 +2,8 @@
 #include "../engine/scene_test.h"
 #include "../service/running_service.h"
 #include "app/settings/build_settings.h"
-#include "backend/transport/client.h"
 #include "backend/account/user.h"
+#include "backend/transport/client.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 
@@ -16,11 +16,11 @@ struct BackendTest : SceneTest {
     explicit BackendTest(const std::string& edition = "math") {
         setenv("XDG_CONFIG_HOME", (service.folder / "config").c_str(), true);
         SetPersistentFolder(service.folder / "device");
-        App::patience = 2;    // for slow answers
+        App::patience = 2;  // for slow answers
         VelmorSettings::Use(service.SettingsFile(edition));
     }
     ~BackendTest() override {
-        App::End();    // with its settings still there
+        App::End();  // with its settings still there
         TarnukConstants::timeOffset = {};
         App::patience = 10;
         VelmorSettings::Use("");
@@ -55,8 +55,7 @@ struct BackendTest : SceneTest {
     boost::json::value SignIn(const std::string& account = "{}") {
         boost::json::value made = Ask("PUT", "/test/account", boost::json::parse(account));
         auto& pair = made.at("deviceToken");
-        REQUIRE(Wait(client().Login(
-            {pair.at("token").as_string().c_str(), pair.at("secret").as_string().c_str()})));
+        REQUIRE(Wait(client().Login({pair.at("token").as_string().c_str(), pair.at("secret").as_string().c_str()})));
         REQUIRE(Wait(client().User->Load()));
         return made;
     }

@@ -44,7 +44,7 @@ TEST_CASE("a child is there with what the service keeps, and what the app change
     auto settings = boost::json::parse(stored.at("gameSettings").as_string());
     auto math = boost::json::parse(settings.at("ravolin").as_string());
     CHECK(math.at("game1Level") == 6);
-    CHECK(math.at("fromTheFuture") == 7);    // another version of the app knows what it is
+    CHECK(math.at("fromTheFuture") == 7);  // another version of the app knows what it is
     CHECK(settings.at("partner") == "{}");
     CHECK(mia.TodaysTrainingDay() == 12);
     CHECK(device.log == "");
@@ -52,8 +52,10 @@ TEST_CASE("a child is there with what the service keeps, and what the app change
 
 TEST_CASE("children come and go, and the one who plays stays the same") {
     BackendTest device;
-    auto school = device.Ask("PUT", "/test/account", boost::json::parse(
-        R"({"settings": {"school": true}, "children": [{"name": "Ali", "gold": 30, "connectCode": "A1b2C3d4E5"}]})"));
+    auto school = device.Ask(
+        "PUT", "/test/account",
+        boost::json::parse(
+            R"({"settings": {"school": true}, "children": [{"name": "Ali", "gold": 30, "connectCode": "A1b2C3d4E5"}]})"));
     auto home = device.SignIn(family);
     Subusers& children = *device.client().Subusers;
     REQUIRE(device.Wait(children.Load()));
@@ -70,7 +72,7 @@ TEST_CASE("children come and go, and the one who plays stays the same") {
     mia.gold += 12;
     device.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/evaluation/*"}, {"answer", 500}, {"times", 2}});
     CHECK_FALSE(device.Wait(mia.Data.Tobix.EvaluateAndSave({.grade = 2}, {}, {})));
-    CHECK_FALSE(device.Wait(children.ConnectSubuser("A1b2C3d4E5", mia.id)));    // the test is still here
+    CHECK_FALSE(device.Wait(children.ConnectSubuser("A1b2C3d4E5", mia.id)));  // the test is still here
     REQUIRE(device.Wait(children.ConnectSubuser("A1b2C3d4E5", mia.id)));
     CHECK(children.CreatedSubuser->gold == 142);
     CHECK(children.CreatedSubuser->managedBy == Subuser::ManagedByAccountType::School);
@@ -92,7 +94,7 @@ TEST_CASE("a device asks only for the results that it lacks") {
     Subusers& children = *tablet.client().Subusers;
     REQUIRE(tablet.Wait(children.CreateSubuser("Tom", 1, Subuser::Male)));
     tablet.Ask("DELETE", "/test/requests");
-    std::ranges::reverse(tablet.child().Data.Ravolin.data);    // as when the first one was sent later
+    std::ranges::reverse(tablet.child().Data.Ravolin.data);  // as when the first one was sent later
     REQUIRE(tablet.Wait(children.LoadData<RavolinSummaryData>()));
     REQUIRE(tablet.Wait(children.LoadDates()));
     CHECK(tablet.Requests("/data/all/ravolin").at(0).at("query") == "?firstIds=1%2c0&lastIds=2%2c0&subuserIds=1%2c2");
@@ -121,12 +123,15 @@ TEST_CASE("a refresh lets a child's save go first, however often it is tried") {
     std::string order;
     auto requests = tablet.Ask("GET", "/test/requests");
     for (auto& request : requests.as_array())
-        if (request.at("path").as_string().starts_with("/prod_v5/subuser")) order += std::string(request.at("method").as_string()) + " ";
+        if (request.at("path").as_string().starts_with("/prod_v5/subuser"))
+            order += std::string(request.at("method").as_string()) + " ";
     CHECK(order == "POST POST POST GET ");
 }
 
 TEST_CASE("children that are asked for when somebody else signs in don't come any more") {
-    struct { const char* slow; } cases[] = {{"/prod_v5/subuser"}, {"/prod_v5/data/all/dates"}};
+    struct {
+        const char* slow;
+    } cases[] = {{"/prod_v5/subuser"}, {"/prod_v5/data/all/dates"}};
     for (auto& each : cases) {
         CAPTURE(each.slow);
         PlayedTest tablet;

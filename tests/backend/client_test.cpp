@@ -37,7 +37,7 @@ TEST_CASE("a service that dies over a request gives no answer, and the next one 
     device.Ask("PUT", "/test/behaviour", {{"seconds", 60}});
     App::patience = 0;
     TaskHandle load = device.client().Start(device.client().User->Load());
-    for (int i = 0; i < 10; i++) Http::Poll(0.01), device.Frame();    // it is there and waits for its answer
+    for (int i = 0; i < 10; i++) Http::Poll(0.01), device.Frame();  // it is there and waits for its answer
     CHECK(load.IsRunning());
     device.service.Kill();
     App::patience = 2;

@@ -5,8 +5,8 @@
 
 // App and service are killed again and again while a child plays. Nothing that had been accepted may be lost.
 //
-// The app that is killed is this program, with the hidden test below. It tells through a pipe what it has: after its start,
-// and after each frame in which it saved something.
+// The app that is killed is this program, with the hidden test below. It tells through a pipe what it has: after its
+// start, and after each frame in which it saved something.
 
 namespace {
 
@@ -15,14 +15,15 @@ struct Progress {
     int games = 0, storyDays = 0, plants = 0;
 
     bool operator==(const Progress&) const = default;
-    Progress Next() const {    // they take turns
+    Progress Next() const {  // they take turns
         if (games == plants) return {games + 1, storyDays, plants};
         return storyDays < games ? Progress{games, storyDays + 1, plants} : Progress{games, storyDays, plants + 1};
     }
 };
 
 Progress Of(Subuser& mia) {
-    Progress done{(mia.gold - 100) / 12, mia.TobixStoryData.GetStoryProgressById(0).currentDay - 1, int(mia.Data.Garden.data.size())};
+    Progress done{(mia.gold - 100) / 12, mia.TobixStoryData.GetStoryProgressById(0).currentDay - 1,
+                  int(mia.Data.Garden.data.size())};
     bool isWhole = mia.gold == 100 + 12 * done.games && mia.Settings.Ravolin().game1Level == 1 + done.games;
     return isWhole ? done : Progress{-1, -1, -1};
 }
@@ -44,7 +45,7 @@ void Do(const Progress& now, Subuser& mia) {
     mia.Save();
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("the app that is killed" * doctest::skip()) {
     std::string folder = getenv("KILLED_DATA"), link = getenv("KILLED_LINK");
@@ -69,12 +70,13 @@ TEST_CASE("the app that is killed" * doctest::skip()) {
     Progress now = Of(mia);
     tell(now);
     if (isLast) {
-        for (int seconds = 0; seconds < 600 && !std::filesystem::is_empty(folder + "/device/waiting"); seconds++) scene.Run(1);
+        for (int seconds = 0; seconds < 600 && !std::filesystem::is_empty(folder + "/device/waiting"); seconds++)
+            scene.Run(1);
         return;
     }
     for (std::mt19937 random(now.games);;) {
         now = now.Next();
-        mia.After(0, [&] { Do(now, mia); });    // in the middle of the frame, as games do
+        mia.After(0, [&] { Do(now, mia); });  // in the middle of the frame, as games do
         scene.Frame();
         tell(now);
         scene.Frame(int(random() % 100));
@@ -137,7 +139,7 @@ std::vector<int> WaitingGames(const RunningService& service) {
     return games;
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("killed at any moment, app and service lose nothing that was accepted") {
     BackendTest device;
@@ -146,7 +148,7 @@ TEST_CASE("killed at any moment, app and service lose nothing that was accepted"
     std::string link = account.at("accessToken").as_string().c_str();
     std::mt19937 random(7);
     auto pause = [&] { std::this_thread::sleep_for(std::chrono::milliseconds(random() % 60)); };
-    std::map<int, int> mayStand;    // how often a game's result may stand at the service: once more for each answer lost
+    std::map<int, int> mayStand;  // how often a game's result may stand at the service: once more for each answer lost
     Progress accepted;
     for (int kills = 0; kills < 200; kills++) {
         CAPTURE(kills);
@@ -174,8 +176,9 @@ TEST_CASE("killed at any moment, app and service lose nothing that was accepted"
     CHECK(stored.at("gold") == 100 + 12 * loaded->games);
     CHECK(stored.at("garden").as_string().size() == size_t(loaded->plants));
     std::map<int, int> stands;
-    for (auto& result : stored.at("summaries").as_array()) stands[result.at("summary").at("gameNumber").to_number<int>()]++;
-    int results = int(stands.size());    // the last one may stand without its coins: killed between the two
+    for (auto& result : stored.at("summaries").as_array())
+        stands[result.at("summary").at("gameNumber").to_number<int>()]++;
+    int results = int(stands.size());  // the last one may stand without its coins: killed between the two
     CHECK((results == loaded->games || results == loaded->games + 1));
     for (auto [game, times] : stands) CHECK(times <= 1 + mayStand[game]);
     CHECK(std::filesystem::is_empty(service.folder / "device/waiting"));

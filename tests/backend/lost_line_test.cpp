@@ -67,7 +67,8 @@ TEST_CASE("two tablets that played apart keep what was earned on both") {
     std::string order;
     auto requests = tablet.Ask("GET", "/test/requests");
     for (auto& request : requests.as_array())
-        if (request.at("path").as_string().starts_with("/prod_v5/subuser")) order += std::string(request.at("method").as_string()) + " ";
+        if (request.at("path").as_string().starts_with("/prod_v5/subuser"))
+            order += std::string(request.at("method").as_string()) + " ";
     CHECK(order == "GET POST ");
     tablet.TakeTablet("another");
     check();
@@ -83,7 +84,8 @@ TEST_CASE("the other edition played on the same tablet while this one slept") {
     tablet.Settle();
     auto stored = tablet.Stored();
     CHECK(stored.at("gold") == 132);
-    auto reading = boost::json::parse(boost::json::parse(stored.at("gameSettings").as_string()).at("sipuna").as_string());
+    auto reading =
+        boost::json::parse(boost::json::parse(stored.at("gameSettings").as_string()).at("sipuna").as_string());
     CHECK(reading.at("m4g01Level") == 2);
     CHECK(reading.at("statisticsStartedTrainingDays") == 1);
     CHECK(tablet.child().gold == 132);
@@ -91,7 +93,8 @@ TEST_CASE("the other edition played on the same tablet while this one slept") {
 
 TEST_CASE("an answer that is older than a child's last save changes nothing") {
     PlayedTest school;
-    // The service is slow. While one child's coins are on their way, the next one types its PIN, which loads all children.
+    // The service is slow. While one child's coins are on their way, the next one types its PIN, which loads all
+    // children.
     school.Behave(R"([{"method": "GET", "path": "/prod_v5/subuser", "seconds": 0.3},
                       {"method": "POST", "path": "/prod_v5/subuser/1", "seconds": 0.1}])");
     school.PlayGame(12);
@@ -114,7 +117,7 @@ TEST_CASE("math assessments that ended without a line are evaluated once, and wh
     summary.StartDate = summary.EndDate = DateTime::Now();
     TobixMathData tasks(1);
     tasks.rzList = {{"platform"}, {"Android"}};
-    for (int games : {0, 60}) {    // nobody was at home for long
+    for (int games : {0, 60}) {  // nobody was at home for long
         summary.completedGamesCount = games;
         CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, tasks)));
     }
@@ -122,7 +125,7 @@ TEST_CASE("math assessments that ended without a line are evaluated once, and wh
     school.Ask("DELETE", "/test/requests");
 
     auto check = [&](bool isEvaluated) {
-        CHECK_FALSE(school.child().schoolSettings.doTobix24M);    // the child isn't asked again
+        CHECK_FALSE(school.child().schoolSettings.doTobix24M);  // the child isn't asked again
         using enum RavolinSettings::TrainingMode;
         CHECK(school.child().Settings.Ravolin().trainingMode == (isEvaluated ? BasisNumerisch : Ausgeglichen));
     };
@@ -132,7 +135,7 @@ TEST_CASE("math assessments that ended without a line are evaluated once, and wh
     school.KillAndStart();
     check(true);
     school.Settle();
-    REQUIRE(school.Wait(school.client().Subusers->Load()));    // somebody types a PIN
+    REQUIRE(school.Wait(school.client().Subusers->Load()));  // somebody types a PIN
     check(true);
     CHECK(school.Waiting() == 0);
     auto results = school.Stored().at("summaries").as_array();
@@ -238,8 +241,8 @@ TEST_CASE("results go out as they were, whatever becomes of the device's clock a
     REQUIRE(bodies.size() == 2);
 
     // Another tablet has a newer app, which knows one more setting. This one gets it, too.
-    tablet.Ask("PUT", "/test/child/1", boost::json::parse(
-        R"({"gameSettings": {"ravolin": {"game1Level": 5, "game28Level": 4}}})"));
+    tablet.Ask("PUT", "/test/child/1",
+               boost::json::parse(R"({"gameSettings": {"ravolin": {"game1Level": 5, "game28Level": 4}}})"));
     tablet.Ask("PUT", "/test/time", {{"ahead", year}});
     Clock::Simulate(Clock::Now() - year);
     tablet.KillAndStart();
@@ -260,7 +263,7 @@ TEST_CASE("a garden outlives a failed upload, and two plants that are sent at on
     garden.data = "two tulips";
     CHECK_FALSE(tablet.Wait(garden.Save()));
     tablet.MendLine();
-    REQUIRE(tablet.Wait(garden.Load()));    // to the badge book and back
+    REQUIRE(tablet.Wait(garden.Load()));  // to the badge book and back
     CHECK(garden.data == "two tulips");
     tablet.Settle();
     CHECK(tablet.Stored().at("garden") == "two tulips");

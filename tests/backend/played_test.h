@@ -46,7 +46,7 @@ struct PlayedTest : BackendTest {
     void KillAndStart() {
         Restart();
         MendLine();
-        if (!Wait(client().Login())) REQUIRE(Wait(client().Login()));    // with the right time
+        if (!Wait(client().Login())) REQUIRE(Wait(client().Login()));  // with the right time
         LoadAll();
     }
     /// The same account on another tablet, which may be new; this one is switched off.

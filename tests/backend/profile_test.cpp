@@ -11,13 +11,15 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
         {R"("gold":100)", R"("gold":112)", R"("gold":150)", R"("gold":162)"},
         {R"("icon":1)", R"("icon":2)", R"("icon":3)", R"("icon":3)"},
         {R"("badgeList":[1])", R"("badgeList":[1,2])", R"("badgeList":[1,3])", R"("badgeList":[1,3,2])"},
-        {"", R"("ravolin":{"game1Level":4,"completedGamesCount":2})", R"("ravolin":{"game1Level":3,"completedGamesCount":5})",
+        {"", R"("ravolin":{"game1Level":4,"completedGamesCount":2})",
+         R"("ravolin":{"game1Level":3,"completedGamesCount":5})",
          R"("ravolin":{"completedGamesCount":7,"game1Level":4})"},
         // A game that is out of the rotation was played to its last level.
         {R"("sipuna":{"m4g01Level":7})", R"("sipuna":{"m4g01Level":8})", R"("sipuna":{"m4g01Level":-8})",
          R"("sipuna":{"m4g01Level":-8})"},
         // The second time through a story is further than any day of the first.
-        {R"("story0":[0,29])", R"("story0":[1,2])", R"("story0":[0,30],"story2":[0,4])", R"("story0":[1,2],"story2":[0,4])"},
+        {R"("story0":[0,29])", R"("story0":[1,2])", R"("story0":[0,30],"story2":[0,4])",
+         R"("story0":[1,2],"story2":[0,4])"},
         // One side has only played a game of the old day, the other has begun a new one.
         {R"("ravolin":{"gamesToPlay":["a","b"],"lastPlayedDate":"2024-03-05 08:00:00","statisticsStartedTrainingDays":5})",
          R"("ravolin":{"gamesToPlay":["b"],"lastPlayedDate":"2024-03-05 08:00:00","statisticsStartedTrainingDays":5})",
@@ -34,14 +36,17 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
 TEST_CASE("a profile is the same for the same values, and comes back from its text") {
     ResponseSubuser child{.name = "Mia", .icon = 3, .gold = 112, .badgeList = {4}};
     using Texts = std::map<std::string, std::string>;
-    child.gameSettings = ToJson(Texts{{"ravolin", R"({"game1Level":6,"newer":7})"}, {"sipuna", "broken {"}, {"partner", "{}"}});
-    child.tobixStoryData = R"({"lastPickedStoryId":2,"storyProgress":[{"storyId":2,"currentDay":3,"finishedCount":1}]})";
+    child.gameSettings =
+        ToJson(Texts{{"ravolin", R"({"game1Level":6,"newer":7})"}, {"sipuna", "broken {"}, {"partner", "{}"}});
+    child.tobixStoryData =
+        R"({"lastPickedStoryId":2,"storyProgress":[{"storyId":2,"currentDay":3,"finishedCount":1}]})";
     std::string profile = Profile::Of(child);
 
     ResponseSubuser other = child;
-    other.gameSettings = ToJson(
-        Texts{{"ravolin", R"({ "game2Level": 1, "newer": 7, "game1Level": 6 })"}, {"sipuna", "broken {"}, {"partner", "{}"}});
-    other.tobixStoryData = R"({"storyProgress":[{"storyId":0},{"storyId":2,"finishedCount":1,"currentDay":3}],"lastPickedStoryId":2})";
+    other.gameSettings = ToJson(Texts{
+        {"ravolin", R"({ "game2Level": 1, "newer": 7, "game1Level": 6 })"}, {"sipuna", "broken {"}, {"partner", "{}"}});
+    other.tobixStoryData =
+        R"({"storyProgress":[{"storyId":0},{"storyId":2,"finishedCount":1,"currentDay":3}],"lastPickedStoryId":2})";
     CHECK(Profile::Of(other) == profile);
 
     ResponseSubuser back;

@@ -45,13 +45,21 @@ TEST_CASE("an account of a kind that this app doesn't know goes back as it came"
 }
 
 TEST_CASE("a played day tells what was played") {
-    struct { const char* description; PlayedDate::TxType type; const char* game; int ofDay; } cases[] = {
-        {"Ravolin;game7;2", PlayedDate::TxType::Ravolin, "game7", 2}, {"TobixMathTest", PlayedDate::TxType::TobixMathTest, "", -1},
-        {"Tuesday;x;y", PlayedDate::TxType::None, "x", -1},            {"", PlayedDate::TxType::None, "", -1},
+    struct {
+        const char* description;
+        PlayedDate::TxType type;
+        const char* game;
+        int ofDay;
+    } cases[] = {
+        {"Ravolin;game7;2", PlayedDate::TxType::Ravolin, "game7", 2},
+        {"TobixMathTest", PlayedDate::TxType::TobixMathTest, "", -1},
+        {"Tuesday;x;y", PlayedDate::TxType::None, "x", -1},
+        {"", PlayedDate::TxType::None, "", -1},
     };
     for (auto& each : cases) {
         CAPTURE(each.description);
-        auto day = FromJson<PlayedDate>(R"({"playedDate": "soon", "description": ")" + std::string(each.description) + "\"}");
+        auto day =
+            FromJson<PlayedDate>(R"({"playedDate": "soon", "description": ")" + std::string(each.description) + "\"}");
         CHECK(day->Type == each.type);
         CHECK(day->GameDescriptor == each.game);
         CHECK(day->GameOfDay == each.ofDay);

@@ -16,7 +16,7 @@ TEST_CASE("tests are due after so many games") {
         int games, lastTest, lastHunt;
         bool isTestDue, isHuntDue;
     } cases[] = {
-        {0, 0, 0, true, false}, {7, 0, 0, true, false},   {8, 1, 0, false, true},     {17, 10, 8, false, false},
+        {0, 0, 0, true, false},   {7, 0, 0, true, false},     {8, 1, 0, false, true},   {17, 10, 8, false, false},
         {18, 10, 8, false, true}, {69, 10, 60, false, false}, {70, 10, 60, true, true},
     };
     for (auto& c : cases) {
@@ -49,7 +49,7 @@ TEST_CASE("an assessment decides what the child trains") {
         float basal, complex, calculation, memory;
         RavolinSettings::TrainingMode mode;
     } cases[] = {
-        {10, 10, 90, 90, BasisNumerisch}, {11, 10, 90, 90, BasisNumerisch},    {11, 11, 10, 10, Ausgeglichen},
+        {10, 10, 90, 90, BasisNumerisch}, {11, 10, 90, 90, BasisNumerisch},     {11, 11, 10, 10, Ausgeglichen},
         {30, 12, 25, 90, Rechnen},        {30, 12, 30, 20, Arbeitsgedaechtnis}, {30, 12, 30, 26, Ausgeglichen},
     };
     RulesTest test;
@@ -64,7 +64,7 @@ TEST_CASE("an assessment decides what the child trains") {
     CHECK(test.math.lastTestCompletedGamesCount == 1);
     CHECK(test.math.LastTestDate() == DateTime(2024, 3, 5));
     test.math.lastTestCompletedGamesCount = 60;
-    (void)test.child.Data.Tobix.Save({}, {});    // an earlier one, which was sent late
+    (void)test.child.Data.Tobix.Save({}, {});  // an earlier one, which was sent late
     CHECK(test.math.trainingMode == Ausgeglichen);
 
     struct {
@@ -94,11 +94,19 @@ TEST_CASE("a school's wishes stand until they are met") {
     struct {
         std::string until, product;
         bool isOn;
-    } cases[] = {{today, "", false}, {tomorrow, "", true}, {tomorrow, "ravolin", true}, {tomorrow, "Sipuna", false}, {"", "", false}};
+    } cases[] = {{today, "", false},
+                 {tomorrow, "", true},
+                 {tomorrow, "ravolin", true},
+                 {tomorrow, "Sipuna", false},
+                 {"", "", false}};
     for (auto& c : cases) {
         CAPTURE(c.until);
-        SubuserSchoolSettings school{.focusTraining = {"Game_1_ZS1"}, .focusTrainingUntil = c.until,
-                                     .focusTrainingProduct = c.product, .tobix24m = asked, .tobixlm = asked, .tobix14d = "soon"};
+        SubuserSchoolSettings school{.focusTraining = {"Game_1_ZS1"},
+                                     .focusTrainingUntil = c.until,
+                                     .focusTrainingProduct = c.product,
+                                     .tobix24m = asked,
+                                     .tobixlm = asked,
+                                     .tobix14d = "soon"};
         school.AfterSerializationProcessing(test.child);
         CHECK(school.doFocusTraining == c.isOn);
         CHECK(school.doTobix24M);
@@ -128,7 +136,8 @@ TEST_CASE("a story begins where a child stood before there were stories") {
         CHECK(story.GetLastPickedStoryProgress().currentDay == c.day);
         CHECK(story.GetStoryProgressById(0).finishedCount == c.finished);
     }
-    auto odd = JsonTarnuk::FromJson<TobixStoryData>(R"({"lastPickedStoryId": -1, "storyProgress": [{"storyId": 0, "currentDay": 0}]})");
+    auto odd = JsonTarnuk::FromJson<TobixStoryData>(
+        R"({"lastPickedStoryId": -1, "storyProgress": [{"storyId": 0, "currentDay": 0}]})");
     CHECK(odd->GetLastPickedStoryProgress().currentDay == 1);
     CHECK(odd->storyProgress.size() == 1);
 }

@@ -1,6 +1,6 @@
 #include "app/settings/device.h"
-#include "backend_test.h"
 #include "backend/account/login_token.h"
+#include "backend_test.h"
 #include "engine/storage/credentials.h"
 
 using Error = ErrorTarnuk;
@@ -65,7 +65,7 @@ TEST_CASE("a login that a former app had left moves to the protected store") {
 TEST_CASE("a login that can't be protected is still good, and stays where it is") {
     BackendTest device;
     auto made = device.Ask("PUT", "/test/account", boost::json::object());
-    WriteFile(device.service.folder / "device/credentials/in the way", "");    // of the file for logins
+    WriteFile(device.service.folder / "device/credentials/in the way", "");  // of the file for logins
     Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(made.at("deviceToken")));
     REQUIRE(device.Wait(device.client().Login()));
     REQUIRE(device.Wait(device.client().User->Load()));
@@ -77,10 +77,12 @@ TEST_CASE("a login that can't be protected is still good, and stays where it is"
 
 TEST_CASE("only the right password or code signs in, and a check changes nothing") {
     BackendTest device;
-    auto made = device.Ask("PUT", "/test/account", boost::json::parse(
-        R"({"email": "office+1@school.example", "password": "chalk", "settings": {"school": true}})"));
+    auto made =
+        device.Ask("PUT", "/test/account",
+                   boost::json::parse(
+                       R"({"email": "office+1@school.example", "password": "chalk", "settings": {"school": true}})"));
     TarnukAPI& client = device.client();
-    CHECK_FALSE(device.Wait(client.CheckPassword("chalk")));    // nobody is signed in
+    CHECK_FALSE(device.Wait(client.CheckPassword("chalk")));  // nobody is signed in
     CHECK(client.HasError);
 
     CHECK_FALSE(device.Wait(client.LoginPassword("office+1@school.example", "Chalk")));
@@ -103,7 +105,7 @@ TEST_CASE("only the right password or code signs in, and a check changes nothing
     CHECK_FALSE(device.Wait(client.LoginQR("guessed")));
     CHECK(client.User == user);
     CHECK(device.Wait(client.LoginQR(made.at("accessToken").as_string().c_str())));
-    CHECK(client.User != user);    // a new sign-in begins anew
+    CHECK(client.User != user);  // a new sign-in begins anew
 
     // Escapes are written differently in the address and in what is signed.
     std::string odd = "a/b+c (ä) 'd' ~*|\"%";
@@ -130,8 +132,8 @@ TEST_CASE("a login by e-mail waits for its link, also over a restart, and ends w
     CHECK(device.client().LoggedIn());
     CHECK_FALSE(device.client().HasUnfinishedEmailMigration());
 
-    // The same for another address of the account, which nobody confirms. After an hour the device's clock is wrong by so
-    // much that its next request is refused, and it asks for the time.
+    // The same for another address of the account, which nobody confirms. After an hour the device's clock is wrong by
+    // so much that its next request is refused, and it asks for the time.
     REQUIRE(device.Wait(device.client().User->Load()));
     REQUIRE(device.Wait(device.client().VerifyAndSetEmail("dad@home.example")));
     device.Ask("PUT", "/test/time", {{"ahead", 3700}});

@@ -1,5 +1,5 @@
-#include "app/start/log_handler.h"
 #include "app/message_boxes/message_box.h"
+#include "app/start/log_handler.h"
 #include "backend/children/child_rules.h"
 #include "backend/tracking/tracking.h"
 #include "backend/tracking/tracking_hooks.h"
@@ -29,7 +29,7 @@ struct TrackingTest : BackendTest {
     }
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("the journey is told in its order, but not that of staff") {
     TrackingTest device;
@@ -44,23 +44,26 @@ TEST_CASE("the journey is told in its order, but not that of staff") {
         VelmorMessageboxCanvas::OnCloseMessagebox.Raise("(VelmorMessageBox) Systeminfo");
     };
     play();
-    CHECK(device.Events() == "");    // nobody is signed in
+    CHECK(device.Events() == "");  // nobody is signed in
 
     device.SignIn();
     device.Load("TxStartup", R"({ "objects": [] })");
     App::GotFocus.Raise();
     CHECK(device.Events() == "SceneChanged TxMainMenu TxStartup \nAppResume -1  \n");
     play();
-    CHECK(device.Events() == "AppPause   \nAppResume 3  \nSceneChanged TxStartup TxMainMenu \nShowMessagebox Systeminfo  \n"
-                             "SwitchMessageboxPanel page2  \nCloseMessagebox Systeminfo  \n");
+    CHECK(device.Events() ==
+          "AppPause   \nAppResume 3  \nSceneChanged TxStartup TxMainMenu \nShowMessagebox Systeminfo  \n"
+          "SwitchMessageboxPanel page2  \nCloseMessagebox Systeminfo  \n");
 
-    for (auto staff : {R"({"email": "Ann@Staff.example"})", R"({"settings": {"developer": true}})", R"({"children": [{}, {"developer": 1}]})"}) {
+    for (auto staff : {R"({"email": "Ann@Staff.example"})", R"({"settings": {"developer": true}})",
+                       R"({"children": [{}, {"developer": 1}]})"}) {
         device.SignIn(staff);
         REQUIRE(device.Wait(TarnukApiExtensions::LoadSubusersAndAllData()));
         play();
         CHECK(device.Events() == "");
     }
-    auto family = device.SignIn(R"({"email": "mum@home.example", "children": [{"gameSettings": {"ravolin": {"statisticsStartedTrainingDays": 4}}}, {}]})");
+    auto family = device.SignIn(
+        R"({"email": "mum@home.example", "children": [{"gameSettings": {"ravolin": {"statisticsStartedTrainingDays": 4}}}, {}]})");
     REQUIRE(device.Wait(TarnukApiExtensions::LoadSubusersAndAllData()));
     device.client().Subusers->SelectActive(1);
     std::string second = boost::json::serialize(family.at("children").at(1));
@@ -95,7 +98,7 @@ TEST_CASE("exceptions are told to the tracking, repeated ones once, and the log'
     CHECK(device.Events("Exceptions", {"exception", "stacktrace"}) == "a here \nb here \na here \n");
     for (int i = 0; i < 60; i++) LogException(std::runtime_error(std::to_string(i)));
     device.Run(1);
-    CHECK(Lines(device.Events("Exceptions", {"exception"})).size() == 47);    // 50 in a run
+    CHECK(Lines(device.Events("Exceptions", {"exception"})).size() == 47);  // 50 in a run
 
     for (int i = 0; i < 300; i++) Log("line {}", i);
     std::string report = VelmorLogHandler::GetLogReport();

@@ -6,7 +6,7 @@ namespace {
 const std::string square =
     R"(<svg xmlns="http://www.w3.org/2000/svg" width="40" height="20" data-border="3"><rect width="9" height="9"/></svg>)";
 
-} // namespace
+}  // namespace
 
 TEST_CASE("only what changed is made again, and what lost its source goes") {
     Workplace place;
@@ -38,7 +38,9 @@ TEST_CASE("only what changed is made again, and what lost its source goes") {
 }
 
 TEST_CASE("a fault names file and line, and leaves what was made before") {
-    const struct { const char *path, *good, *bad, *message; } cases[] = {
+    const struct {
+        const char *path, *good, *bad, *message;
+    } cases[] = {
         {"system/scenes/A.scene", "{}", "{ // one\n\"a\": 1,\n\"a\": 2 }",
          "A.scene:3: \"a\" stands twice in one object"},
         {"system/scenes/A.scene", "{}", "{\n\"a\": [1 2] }\n", "A.scene:2: not valid here"},
@@ -113,7 +115,11 @@ TEST_CASE("a character's parts are cut out where they are drawn, hidden and nest
     auto character = place.MadeJson("tx/guide.character.json");
     CHECK(character["parts"].at(0).at("pivot") == json::value{0, 0});
     CHECK(character["clips"].at("nap").at("length") == 3);
-    const struct { int part, picture; const char* name; json::value at, size; } cases[] = {
+    const struct {
+        int part, picture;
+        const char* name;
+        json::value at, size;
+    } cases[] = {
         {0, 0, "head", {0, 140}, {61, 21}},  // one clear pixel around, at two pixels a unit; the hat isn't in it
         {1, 0, "hat", {-15, 185}, {11, 11}},
         {2, 0, "shut", {0, 95}, {21, 11}},
@@ -136,9 +142,10 @@ TEST_CASE("characters of a folder share moves, and are made again when those cha
         <g id="stem"><rect width="9" height="9"/></g><g id="bud"><rect width="5" height="5"/></g></svg>)");
     place.Write("tx/rose.character", R"({ "parts": [ { "name": "stem", "pivot": [0, 0] },
         { "name": "bud", "parent": "stem", "pivot": [0, 0] } ], "clips": { "grow": "sprout" } })");
-    REQUIRE(place.Make().faults.size() == 1);    // nothing is called so
+    REQUIRE(place.Make().faults.size() == 1);  // nothing is called so
     for (int length : {1, 2}) {
-        place.Write("tx/sprout.clip", fmt::format(R"({{ "length": {}, "moves": {{ "*": {{ "turn": [[0, 9]] }} }} }} // up)", length));
+        place.Write("tx/sprout.clip",
+                    fmt::format(R"({{ "length": {}, "moves": {{ "*": {{ "turn": [[0, 9]] }} }} }} // up)", length));
         REQUIRE(place.Make().faults == std::vector<std::string>());
         CHECK(place.MadeJson("tx/rose.character.json")["clips"].at("grow") ==
               json::value{{"length", length}, {"moves", {{"bud", {{"turn", {json::array{0, 9}}}}}}}});

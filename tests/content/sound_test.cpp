@@ -16,10 +16,13 @@ double Strength(const std::vector<float>& samples, double pitch, double from, do
     return std::hypot(x, y) / ((to - from) * soundRate);
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("notes stand at their time and pitch") {
-    const struct { const char* notes; std::vector<Note> expected; } cases[] = {
+    const struct {
+        const char* notes;
+        std::vector<Note> expected;
+    } cases[] = {
         {"a4 - a5*2 x", {{0, 1, {440, 440}}, {2, 2, {880, 880}}, {4, 1, {}}}},
         {"(a4 a5)/2 a4!", {{0, 0.5, {440, 440}}, {0, 0.5, {880, 880}}, {0.5, 1, {440, 440}, 1.5}}},
         {"[a4 - ]*2 | 100>200?", {{0, 1, {440, 440}}, {2, 1, {440, 440}}, {4, 1, {100, 200}, 0.6}}},
@@ -54,7 +57,9 @@ TEST_CASE("a loop is as long as its beats, and its beginning carries what its en
 }
 
 TEST_CASE("a fault in a sound names its line") {
-    const struct { const char *text, *message; } cases[] = {
+    const struct {
+        const char *text, *message;
+    } cases[] = {
         {"// hm\nharp: c4 h4", ":2: \"h4\" is no note"},
         {"harp: c4 [d4 e4", ":1: '[' without its ']'"},
         {"\ntuba: c4", ":2: there is no instrument \"tuba\""},

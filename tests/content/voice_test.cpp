@@ -23,7 +23,7 @@ std::vector<double> Marks(const std::string& text) {
     return marks;
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("words begin exactly at their marks, whoever speaks, and after the silence that leads up to a second") {
     Workplace place;
@@ -71,7 +71,9 @@ TEST_CASE("a word sounds as the table says, and a word alone holds its long vowe
                                "fly;;Fliege\nfly as meant;;[[fl'i::g@]]\n"
                                "colon;{Riese}: yes.\ncolon as meant;{Riese:} yes.\n");
     REQUIRE(place.Make().faults == std::vector<std::string>());
-    auto length = [&](const std::string& name) { return double(place.Heard("tx/" + name + ".ogg").size()) / speechRate; };
+    auto length = [&](const std::string& name) {
+        return double(place.Heard("tx/" + name + ".ogg").size()) / speechRate;
+    };
     CHECK(std::abs(length("quiet_de") - length("quiet as meant_de")) < 0.05);
     CHECK(std::abs(length("fly_de") - length("fly as meant_de")) < 0.05);
     CHECK(std::abs(length("colon_en") - length("colon as meant_en")) < 0.05);
@@ -103,7 +105,9 @@ TEST_CASE("only the line that changed is spoken again, and a recording takes the
 }
 
 TEST_CASE("a fault in a voice names its line") {
-    const struct { const char *text, *message; } cases[] = {
+    const struct {
+        const char *text, *message;
+    } cases[] = {
         {"speaker: nobody\n\nde: Ja", ":3: \"nobody\" isn't in voices.json"},
         {"speaker: low\nde: Ja [he] nein", ":2: \"he\" isn't in voices.json"},
         {"speaker: low\nde: Ja\nen: Tap {Riese", ":3: '{' without its '}'"},

@@ -26,7 +26,8 @@ struct Troubles : LogHandler {
         LogHandler::LogException(message, stack, context);
     }
     void Add(const std::string& text) {
-        told += fmt::format("{} after {:.1f} s, touched {}: {}\n", Scenes::ActiveName(), Scenes::Seconds(), touched, text);
+        told +=
+            fmt::format("{} after {:.1f} s, touched {}: {}\n", Scenes::ActiveName(), Scenes::Seconds(), touched, text);
     }
     std::string told, touched;
 };
@@ -80,8 +81,8 @@ private:
 
     SceneTest& app;
     std::mt19937 random{7};
-    std::vector<Ref<Object>> things;    // that can be pressed
-    uint64_t changes = 0;               // of the scene, as of when they were found
+    std::vector<Ref<Object>> things;  // that can be pressed
+    uint64_t changes = 0;             // of the scene, as of when they were found
     Ref<Object> appeared;
 };
 
@@ -90,7 +91,8 @@ struct EveryScene : StartTest {
     explicit EveryScene(const std::string& edition) : StartTest(edition) {
         Random().Seed(7);
         Screen::Resize(1280, 720);
-        Scripts::Begin(R"(account {"accepted": true, "children": [{"gold": 100, "gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
+        Scripts::Begin(
+            R"(account {"accepted": true, "children": [{"gold": 100, "gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
         Until([] { return !Scripts::IsRunning(); });
         Start();
         Until([&] { return IsAtMenu(); });
@@ -109,7 +111,7 @@ struct EveryScene : StartTest {
     std::vector<std::string> scenes;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("whatever is touched at whatever moment, nothing breaks, and the way to the next scene is free") {
     for (std::string edition : {"math", "reading"}) {
@@ -139,7 +141,7 @@ TEST_CASE("scenes leave nothing behind") {
                 app.Enter("TransitionScene");
                 app.Run(5);
                 size_t now = References::Count();
-                if (round == 3) CHECK(now <= before[scene]);    // the first visits may bring what stays
+                if (round == 3) CHECK(now <= before[scene]);  // the first visits may bring what stays
                 before[scene] = now;
             }
     }

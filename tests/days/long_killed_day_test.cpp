@@ -9,7 +9,8 @@
 #include <fmt/ranges.h>
 #include <random>
 
-// A child plays day after day, while app and service are killed at seeded moments. What it had seen must be there again.
+// A child plays day after day, while app and service are killed at seeded moments. What it had seen must be there
+// again.
 //
 // The app that is killed is this program, with the hidden test below. It tells through a pipe what the child sees.
 // MOMENTS=200 build/app_tests -tc="killed at any moment of its day*" takes more moments than usual.
@@ -19,15 +20,16 @@ namespace {
 /// An app from its start to its end.
 struct Life {
     std::string edition;
-    bool isFirst = false;              // makes the account
-    double begins = 0;                 // date
+    bool isFirst = false;  // makes the account
+    double begins = 0;     // date
     // In frames since the menu stood:
     int killedAt = -1;
     int serviceGoes = -1, serviceComes = -1;
-    int killedAfterChanges = -1;       // of what the child sees,
-    int framesLater = 0;               // so long after the last of them
+    int killedAfterChanges = -1;  // of what the child sees,
+    int framesLater = 0;          // so long after the last of them
 };
-BOOST_DESCRIBE_STRUCT(Life, (), (edition, isFirst, begins, killedAt, serviceGoes, serviceComes, killedAfterChanges, framesLater))
+BOOST_DESCRIBE_STRUCT(Life, (),
+                      (edition, isFirst, begins, killedAt, serviceGoes, serviceComes, killedAfterChanges, framesLater))
 
 /// Coins, day of the story, games left today, finished games, the garden, levels.
 using Sight = std::vector<int>;
@@ -36,7 +38,8 @@ std::vector<int*> LevelsOf(Subuser& child) {
     std::vector<int*> levels;
     for (auto& game : TxGames::GamesOfEdition()) {
         std::string name = game.nameForQuenmarkDatabase + "Level";
-        levels.push_back(game.txsGameGroup ? FindMember<int>(child.Settings.Sipuna(), name) : FindMember<int>(child.Settings.Ravolin(), name));
+        levels.push_back(game.txsGameGroup ? FindMember<int>(child.Settings.Sipuna(), name)
+                                           : FindMember<int>(child.Settings.Ravolin(), name));
     }
     return levels;
 }
@@ -48,7 +51,7 @@ Sight SightOf(Subuser& child, const std::vector<int*>& levels) {
     return sight;
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("the day that is killed" * doctest::skip()) {
     std::string folder = getenv("DAY_FOLDER");
@@ -65,7 +68,8 @@ TEST_CASE("the day that is killed" * doctest::skip()) {
     VelmorSettings::Use(folder + "/settings/" + life.edition + ".json");
     Assets::UseFolder(ProgramFolder() + "content");
     if (life.isFirst) {
-        Scripts::Begin(R"(account {"accepted": true, "children": [{"gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
+        Scripts::Begin(
+            R"(account {"accepted": true, "children": [{"gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
         app.Until([] { return !Scripts::IsRunning(); });
     }
     Scenes::Load("TxStartup");
@@ -90,11 +94,11 @@ TEST_CASE("the day that is killed" * doctest::skip()) {
         }
         if (frame == life.serviceGoes || frame == life.serviceComes) {
             tell(frame == life.serviceGoes ? "service off" : "service on");
-            fgetc(answers);    // done
+            fgetc(answers);  // done
         }
         app.Frame();
     }
-    app.Run(60);    // whatever waits is sent
+    app.Run(60);  // whatever waits is sent
     tellEnd();
 }
 
@@ -102,7 +106,7 @@ namespace {
 
 /// What was told of a life.
 struct Told {
-    std::vector<std::pair<int, Sight>> sights;    // with their frames
+    std::vector<std::pair<int, Sight>> sights;  // with their frames
     int lastFrame = 0;
     double date = 0;
     std::string scene;
@@ -159,12 +163,12 @@ Told Live(RunningService& service, const Life& life) {
     return told;
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("killed at any moment of its day, the app goes on with what the child had seen") {
     const char* wanted = getenv("MOMENTS");
     int moments = wanted ? atoi(wanted) : 12;
-    constexpr int day = 26 * 60 * 64;    // frames
+    constexpr int day = 26 * 60 * 64;  // frames
     constexpr double morning = 7.5 * 3600, wholeDay = 86400;
     for (std::string edition : {"math", "reading"}) {
         CAPTURE(edition);

@@ -1,6 +1,6 @@
 #include "../app/app_test.h"
-#include "backend/transport/client.h"
 #include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 #include "devtools/autopilot.h"
 #include "devtools/autopilot_result.h"
 #include "engine/data/text.h"
@@ -15,7 +15,7 @@ class Broken : public Component {
     SCENE_VALUES(Broken, Component)
 };
 
-} // namespace
+}  // namespace
 COMPONENT(Broken)
 
 TEST_CASE("a trial run gets through scenes that are broken or never end, and tells of them") {
@@ -26,7 +26,8 @@ TEST_CASE("a trial run gets through scenes that are broken or never end, and tel
     test.Scene("sipuna", "m4g01");
     test.Scene("reward", "BadgeBook");
     test.Open();
-    for (const char* made : {"develop", "resourcestx"}) Assets::Use(Bundle::Open(ProgramFolder() + ("content/" + std::string(made))));
+    for (const char* made : {"develop", "resourcestx"})
+        Assets::Use(Bundle::Open(ProgramFolder() + ("content/" + std::string(made))));
     TarnukAPI& client = TarnukAPI::Instance();
     client.Product = TarnukAPI::TxProduct::Ravolin;
     client.Subusers = &MakeObject("account").Add<Subusers>();
@@ -45,7 +46,8 @@ TEST_CASE("a trial run gets through scenes that are broken or never end, and tel
     CHECK(newest()->Child("words")->Need<Text>().PlainWords() == "[Error] (0s): no {cards}");
     CHECK(newest()->Child("picture")->IsShown());
     result.SceneSelect("Treasure");
-    CHECK(newest()->Child("words")->Need<Text>().PlainWords() == "[Error] (1201s): Treasure forcefully ended via FailSafe");
+    CHECK(newest()->Child("words")->Need<Text>().PlainWords() ==
+          "[Error] (1201s): Treasure forcefully ended via FailSafe");
     result.ShowResult({});
     CHECK(newest()->Child("words")->Need<Text>().PlainWords() == "No errors.");
 }

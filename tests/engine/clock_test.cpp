@@ -1,7 +1,8 @@
 #include "scene_test.h"
 
 TEST_CASE("game time follows scale and holds; moving time does not; a hold ends with its component") {
-    SceneTest scene(R"({ "objects": [ { "name": "a" }, { "name": "menu", "withoutTimeScale": true, "children": [ { "name": "box" } ] } ] })");
+    SceneTest scene(
+        R"({ "objects": [ { "name": "a" }, { "name": "menu", "withoutTimeScale": true, "children": [ { "name": "box" } ] } ] })");
     double game = Clock::Seconds(), moving = Clock::MovingSeconds();
     Clock::Scale(2);
     scene.Frame();
@@ -13,7 +14,10 @@ TEST_CASE("game time follows scale and holds; moving time does not; a hold ends 
 }
 
 TEST_CASE("whole milliseconds are rounded before they are cut") {
-    struct { double seconds; int milliseconds; } cases[] = {{0.1, 100}, {0.0999999, 100}, {0.09999, 99}, {1.2345, 1234}, {0, 0}};
+    struct {
+        double seconds;
+        int milliseconds;
+    } cases[] = {{0.1, 100}, {0.0999999, 100}, {0.09999, 99}, {1.2345, 1234}, {0, 0}};
     for (auto& c : cases) {
         CAPTURE(c.seconds);
         CHECK(Clock::Milliseconds(c.seconds) == c.milliseconds);

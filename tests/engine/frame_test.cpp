@@ -9,7 +9,7 @@
 namespace {
 std::string told;
 std::string Told() { return std::exchange(told, ""); }
-}
+}  // namespace
 
 /// Survives scenes and tells every step of a frame that it gets to see.
 class Watcher : public Drawable, public Animated {
@@ -30,7 +30,9 @@ private:
     void Destroyed() override { told += "destroyed "; }
     Rect Local() const override { return {0, 0, 10, 10}; }
     void Draw(Pen&) const override { told += object().Place().x > 100 ? "drawn " : "drawn too early "; }
-    void Step() override { if (IsActive()) told += "animation "; }
+    void Step() override {
+        if (IsActive()) told += "animation ";
+    }
 
     SCENE_VALUES(Watcher, Drawable)
 };
@@ -58,10 +60,17 @@ TEST_CASE("a frame goes its way") {
     Screen::Open("a window that nobody sees", 64, 64, false);
     scene.Frame();
     Scenes::Loaded.Add(&eyes, [](const std::string& name) { told += "loaded "; });
-    Clock::Scale(1.5f);      // a step of the physics in each frame
+    Clock::Scale(1.5f);  // a step of the physics in each frame
     eyes.Start(eyes.Wait());
     // The layout moves the watcher along.
-    Tween(ValueTo(eyes, [] { return 0.f; }, [&](float width) { told += "tween "; scene.Find<Rectangle>("first").Width(width * 99); }, 9999), {.time = 9});
+    Tween(ValueTo(
+              eyes, [] { return 0.f; },
+              [&](float width) {
+                  told += "tween ";
+                  scene.Find<Rectangle>("first").Width(width * 99);
+              },
+              9999),
+          {.time = 9});
     SceneFile::GiveScene("next", R"({ "objects": [ { "Newcomer": {} } ] })");
     Scenes::Load("next");
     Told();
@@ -109,7 +118,9 @@ TEST_CASE("a link that is opened is told, also when it brings the app back") {
         if (text) event.drop.file = SDL_strdup(text);
         SDL_PushEvent(&event);
     };
-    struct { const char *dropped, *link; } cases[] = {{"app://mylink?a", "app://mylink?a"}, {"/home/picture.png", ""}};
+    struct {
+        const char *dropped, *link;
+    } cases[] = {{"app://mylink?a", "app://mylink?a"}, {"/home/picture.png", ""}};
     for (bool inBackground : {false, true})
         for (auto& c : cases) {
             if (inBackground) happens(SDL_APP_WILLENTERBACKGROUND), scene.Frame();

@@ -1,8 +1,8 @@
 #include "scene_test.h"
 #include <random>
 
-// Objects that do anything at any time, and keep watch on what they are told. Most faults of lifetime show only so; run it
-// with -DSANITIZE=ON. A seed that fails is tried alone with RANDOM_SEED=….
+// Objects that do anything at any time, and keep watch on what they are told. Most faults of lifetime show only so; run
+// it with -DSANITIZE=ON. A seed that fails is tried alone with RANDOM_SEED=….
 
 namespace {
 
@@ -10,7 +10,7 @@ std::mt19937 dice;
 int Roll(int sides) { return int(dice() % sides); }
 int depth = 0;
 
-} // namespace
+}  // namespace
 
 class Restless : public Component {
 public:
@@ -20,8 +20,10 @@ public:
 
     Restless() { count++; }
     Restless(const Restless& source)
-        : Component(source), other(source.other), component(source.component), others(source.others), happens(source.happens),
-          inner(source.inner), signal(source.signal), held(source.held) { count++; }
+        : Component(source), other(source.other), component(source.component), others(source.others),
+          happens(source.happens), inner(source.inner), signal(source.signal), held(source.held) {
+        count++;
+    }
     ~Restless() override { count--; }
 
     Ref<Object> other;
@@ -52,8 +54,12 @@ public:
             case 4: co_await Until([] { return Roll(3) == 0; }); break;
             case 5: co_await inner; break;
             case 6: co_await Work(Roll(3)); break;
-            case 7: if (component) co_await component->Work(Roll(3)); break;
-            case 8: if (Roll(4) == 0) throw std::runtime_error(local); break;
+            case 7:
+                if (component) co_await component->Work(Roll(3));
+                break;
+            case 8:
+                if (Roll(4) == 0) throw std::runtime_error(local);
+                break;
             }
         }
     }
@@ -116,16 +122,35 @@ void Restless::Act() {
     Object& target = who->object();
     bool room = count < 150;
     switch (Roll(33)) {
-    case 0: case 1: if (room) MakeObject("new", Roll(3) ? &target : nullptr).Add<Restless>(); break;
-    case 2: if (room) target.Add<Restless>(); break;
-    case 3: case 4: target.Hide(); break;
-    case 5: case 6: case 7: target.Show(); break;
-    case 8: if (Roll(3) == 0) Destroy(&target); break;
-    case 9: if (Roll(2)) Destroy(who); break;
-    case 10: if (Roll(3) == 0) DestroyNow(&target); break;
+    case 0:
+    case 1:
+        if (room) MakeObject("new", Roll(3) ? &target : nullptr).Add<Restless>();
+        break;
+    case 2:
+        if (room) target.Add<Restless>();
+        break;
+    case 3:
+    case 4: target.Hide(); break;
+    case 5:
+    case 6:
+    case 7: target.Show(); break;
+    case 8:
+        if (Roll(3) == 0) Destroy(&target);
+        break;
+    case 9:
+        if (Roll(2)) Destroy(who);
+        break;
+    case 10:
+        if (Roll(3) == 0) DestroyNow(&target);
+        break;
     case 11: DestroyAfter(&target, Roll(10) / 30.0f); break;
-    case 12: if (room) Copy(target, Roll(2) ? &object() : nullptr); break;
-    case 13: if (&target != &object() && !object().IsBelow(target)) target.Parent(&object(), Roll(2) ? Keep::World : Keep::Local); break;
+    case 12:
+        if (room) Copy(target, Roll(2) ? &object() : nullptr);
+        break;
+    case 13:
+        if (&target != &object() && !object().IsBelow(target))
+            target.Parent(&object(), Roll(2) ? Keep::World : Keep::Local);
+        break;
     case 14: target.Parent(nullptr); break;
     case 15: target.Index(Roll(5) - 2); break;
     case 16: who->SwitchOn(Roll(2)); break;
@@ -133,22 +158,38 @@ void Restless::Act() {
     case 18: inner = Start(who->Work(1 + Roll(4))); break;
     case 19: who->StopTask("Work"); break;
     case 20: who->inner.Stop(); break;
-    case 21: who->After(Roll(10) / 50.0f, [me = Ref(this)] { if (me) me->Act(); }); break;    // ends with `who`
+    case 21:
+        who->After(Roll(10) / 50.0f, [me = Ref(this)] {
+            if (me) me->Act();
+        });
+        break;  // ends with `who`
     case 22: Repeat(0.1f, 0.05f, [this] { Act(); }); break;
     case 23: CancelCalls(); break;
     case 24: happens.Add(who, &Restless::Handle); break;
     case 25: global.Add(this, &Restless::Handle); break;
     case 26: who->happens.Raise(Roll(100)); break;
-    case 27: global.Raise(Roll(100)); global.Remove(who, &Restless::Handle); break;
-    case 28: if (Loan loan = Pool::Take(room ? "restless" : "none")) loans.push_back(loan); break;
-    case 29: if (!loans.empty()) Pool::Return(loans[Roll(int(loans.size()))]); break;
+    case 27:
+        global.Raise(Roll(100));
+        global.Remove(who, &Restless::Handle);
+        break;
+    case 28:
+        if (Loan loan = Pool::Take(room ? "restless" : "none")) loans.push_back(loan);
+        break;
+    case 29:
+        if (!loans.empty()) Pool::Return(loans[Roll(int(loans.size()))]);
+        break;
     case 30: who->signal.Set(); break;
-    case 31: other = &target; component = who; others.push_back(who); break;
+    case 31:
+        other = &target;
+        component = who;
+        others.push_back(who);
+        break;
     case 32:
         if (Roll(20) == 0) Scenes::Load(Roll(5) ? "random" : "broken");
         if (Roll(10) == 0) target.KeepAcrossScenes();
         if (other) other->LocalPosition({float(Roll(9)), 0});
-        for (Object* child : target.Children()) if (Roll(3) == 0) DestroyNow(child);
+        for (Object* child : target.Children())
+            if (Roll(3) == 0) DestroyNow(child);
         break;
     }
 }
@@ -175,8 +216,11 @@ TEST_CASE("anything may happen at any time") {
     for (unsigned seed = first; seed <= last; seed++) {
         CAPTURE(seed);
         dice.seed(seed);
-        SceneFile::GiveTemplate("restless", R"({ "name": "pooled", "Restless": {}, "children": [ { "name": "in it", "Restless": { "other": "pooled" } } ] })");
-        std::string objects = R"({ "name": "a", "Restless": { "component": "b/c" } }, { "name": "b", "Restless": {}, "children": [ { "name": "c", "Restless": {} } ] },
+        SceneFile::GiveTemplate(
+            "restless",
+            R"({ "name": "pooled", "Restless": {}, "children": [ { "name": "in it", "Restless": { "other": "pooled" } } ] })");
+        std::string objects =
+            R"({ "name": "a", "Restless": { "component": "b/c" } }, { "name": "b", "Restless": {}, "children": [ { "name": "c", "Restless": {} } ] },
                                  { "name": "d", "active": false, "Restless": {} })";
         SceneFile::GiveScene("broken", "{");
         {
@@ -191,7 +235,7 @@ TEST_CASE("anything may happen at any time") {
             }
             Restless::global.Clear();
             Restless::loans.clear();
-            depth = 99;    // let it end quietly
+            depth = 99;  // let it end quietly
         }
         depth = 0;
         CHECK(Restless::count == 0);

@@ -21,7 +21,7 @@ struct Rudder : Component {
     SCENE_VALUES(Rudder, Component)
 };
 
-} // namespace
+}  // namespace
 COMPONENT(Witness)
 COMPONENT(Rudder)
 
@@ -36,7 +36,7 @@ TEST_CASE("a coin falls through a trigger onto the floor, and stays when its bod
     CHECK(coin.Position().y == doctest::Approx(20).epsilon(0.1));
     CHECK(coin.Position().z == 7);
 
-    coin.Position({150, 300, 7});    // still above the stretched floor
+    coin.Position({150, 300, 7});  // still above the stretched floor
     test.Run(0.25f);
     CHECK(coin.Need<Body>().Velocity().y < -100);
     Destroy(&coin.Need<Body>());
@@ -48,15 +48,17 @@ TEST_CASE("a coin falls through a trigger onto the floor, and stays when its bod
 }
 
 TEST_CASE("what PhysicsStep asks for holds in the same step") {
-    SceneTest test(R"({ "objects": [ { "name": "boat", "at": [0, 0, 0], "Body": { "falls": false }, "Collider": {}, "Rudder": {} } ] })");
+    SceneTest test(
+        R"({ "objects": [ { "name": "boat", "at": [0, 0, 0], "Body": { "falls": false }, "Collider": {}, "Rudder": {} } ] })");
     while (!test.Find<Rudder>("boat").steps) test.Frame();
     CHECK(test.Find("boat").Position().x == doctest::Approx(2));
 }
 
 TEST_CASE("a scene's bodies go with it") {
-    const char* scene = R"({ "objects": [ { "name": "ball", "at": [0, 0, 0], "Body": { "falls": false }, "Collider": {} } ] })";
+    const char* scene =
+        R"({ "objects": [ { "name": "ball", "at": [0, 0, 0], "Body": { "falls": false }, "Collider": {} } ] })";
     SceneTest test(scene);
     test.Load("next", scene);
     test.Run(1);
-    CHECK(test.Find("ball").Position() == Vec3(0, 0, 0));    // nothing is left that would push it away
+    CHECK(test.Find("ball").Position() == Vec3(0, 0, 0));  // nothing is left that would push it away
 }

@@ -6,8 +6,14 @@
 
 TEST_CASE("bounds of whole numbers") {
     RandomNumbers random(1);
-    struct { int first, bound; std::set<int> exclusive, inclusive; } cases[] = {
-        {4, 7, {4, 5, 6}, {4, 5, 6, 7}}, {-2, 0, {-2, -1}, {-2, -1, 0}}, {3, 3, {3}, {3}}, {5, 2, {5}, {5}},
+    struct {
+        int first, bound;
+        std::set<int> exclusive, inclusive;
+    } cases[] = {
+        {4, 7, {4, 5, 6}, {4, 5, 6, 7}},
+        {-2, 0, {-2, -1}, {-2, -1, 0}},
+        {3, 3, {3}, {3}},
+        {5, 2, {5}, {5}},
     };
     for (auto& c : cases) {
         CAPTURE(c.first);
@@ -30,7 +36,10 @@ TEST_CASE("bounds of whole numbers") {
 
 TEST_CASE("a seed gives this sequence for ever") {
     // Children's training plans are drawn from it: these numbers must never change.
-    struct { int seed; std::vector<int> numbers; } cases[] = {
+    struct {
+        int seed;
+        std::vector<int> numbers;
+    } cases[] = {
         {0, {88, 43, 2, 97, 10, 32, 17, 77}},
         {1337, {71, 79, 20, 46, 22, 66, 36, 9}},
         {-5, {8, 55, 88, 84, 68, 13, 4, 45}},

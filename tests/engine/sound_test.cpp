@@ -33,9 +33,10 @@ struct Clips {
     }
 };
 
-const char* scene = R"({ "objects": [ { "name": "voice", "SoundSource": {} }, { "name": "menu", "SoundSource": {} } ] })";
+const char* scene =
+    R"({ "objects": [ { "name": "voice", "SoundSource": {} }, { "name": "menu", "SoundSource": {} } ] })";
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a source keeps its place in time: pitch, pause, hold, end") {
     Clips clips;
@@ -57,7 +58,7 @@ TEST_CASE("a source keeps its place in time: pitch, pause, hold, end") {
     test.Run(1);
     CHECK(voice.IsPlaying());
     CHECK(voice.Place() < 0.6f);
-    Destroy(&test.Find("menu"));    // takes its hold along
+    Destroy(&test.Find("menu"));  // takes its hold along
     test.Until([&] { return !voice.IsPlaying(); });
     CHECK(voice.Place() == 2);
     test.Frame();

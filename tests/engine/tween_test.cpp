@@ -15,7 +15,7 @@ TEST_CASE("a tween ends with a wait of equal length and writes exactly the end")
     Tween(MoveXTo(a, 200.1f), {.time = 0.3f, .onEnd = [&] { ended = true; }});
     a.Need<Sprite>().After(0.3f, [&] { atEnd = ended ? a.Position().x : -1; });
     test.Run(0.15f);
-    CHECK(a.Position().x > 150);    // quadratic out: fast first
+    CHECK(a.Position().x > 150);  // quadratic out: fast first
     CHECK(a.Position().x < 200);
     test.Run(0.25f);
     CHECK(atEnd == 200.1f);
@@ -23,9 +23,13 @@ TEST_CASE("a tween ends with a wait of equal length and writes exactly the end")
 }
 
 TEST_CASE("where a tween stands after its legs") {
-    struct { int loops; bool restart; float time, x; } cases[] = {
-        {1, false, 1, 110}, {2, false, 2, 100}, {5, false, 5, 110}, {3, true, 3, 110},
-        {-1, false, 1.5f, 105}, {-1, true, 2.25f, 102.5f},
+    struct {
+        int loops;
+        bool restart;
+        float time, x;
+    } cases[] = {
+        {1, false, 1, 110}, {2, false, 2, 100},     {5, false, 5, 110},
+        {3, true, 3, 110},  {-1, false, 1.5f, 105}, {-1, true, 2.25f, 102.5f},
     };
     for (auto& c : cases) {
         CAPTURE(c.loops);
@@ -42,7 +46,7 @@ TEST_CASE("coming from somewhere is seen at once, also before a delay") {
     Object& a = test.Find("a");
     Tween(MoveBy(a, {-500, 0, 0}).Reversed(), {.delay = 1});
     CHECK(a.Position().x == -400);
-    a.Position({7, 0, 0});    // does not move where it comes back to
+    a.Position({7, 0, 0});  // does not move where it comes back to
     test.Run(2.1f);
     CHECK(a.Position().x == 100);
 
@@ -64,14 +68,14 @@ TEST_CASE("two tweens on one value run side by side; where replacing is on, the 
         CHECK(a.Position().x == 0);
         test.Run(1.1f);
         CHECK(a.Position().x == (replacing ? 0 : 300));
-        CHECK(a.Position().y == 150);    // still the first one's
+        CHECK(a.Position().y == 150);  // still the first one's
         CHECK(ended);
 
         ended = false;
         Tween(MoveXTo(a, 50), {.onEnd = [&] { ended = true; }});
         Tween(MoveXTo(a, 60), {.time = 0.5f});
         test.Run(1.1f);
-        CHECK(ended == !replacing);    // nothing left to write: ended where it was, silently
+        CHECK(ended == !replacing);  // nothing left to write: ended where it was, silently
     }
 }
 
@@ -85,14 +89,14 @@ TEST_CASE("completing writes the last value now, also in a delay and over a froz
     Tween(MoveYTo(a, 1), {.delay = 5, .onEnd = count});
     Tween(TurnBy(a, 360), {.loops = -1});
     Tweens::Complete(0);
-    CHECK(a.Position() == Vec3(100, 50, 0));    // there and back: home
+    CHECK(a.Position() == Vec3(100, 50, 0));  // there and back: home
     CHECK(calls == 1);
     Tweens::CompleteAll();
     CHECK(a.Position() == Vec3(100, 1, 0));
     CHECK(calls == 1);
     Clock::Scale(1);
     test.Run(0.5f);
-    CHECK(a.LocalAngles().z > 0);    // the endless one runs on
+    CHECK(a.LocalAngles().z > 0);  // the endless one runs on
     Tweens::StopAll();
     float angle = a.LocalAngles().z;
     test.Run(0.5f);
@@ -103,7 +107,9 @@ TEST_CASE("a sequence goes leg by leg, with pauses and calls, and begins anew wh
     SceneTest test(scene);
     Object& a = test.Find("a");
     std::string told;
-    Sequence({{MoveXTo(a, 200), {.time = 1}}, Leg::Pause(0.5f), [&] { told += "call "; },
+    Sequence({{MoveXTo(a, 200), {.time = 1}},
+              Leg::Pause(0.5f),
+              [&] { told += "call "; },
               {{MoveXTo(a, 0), TurnTo(a, 90)}, {.time = 0.5f, .onEnd = [&] { told += "leg "; }}}},
              {.loops = -1, .onStart = [&] { told += "start "; }});
     test.Run(1.25f);
@@ -113,7 +119,7 @@ TEST_CASE("a sequence goes leg by leg, with pauses and calls, and begins anew wh
     CHECK(told == "start call ");
     test.Run(0.51f);
     CHECK(told == "start call leg start ");
-    CHECK(a.Position().x == doctest::Approx(175).epsilon(0.02));    // from 100 again, half a second on
+    CHECK(a.Position().x == doctest::Approx(175).epsilon(0.02));  // from 100 again, half a second on
 }
 
 TEST_CASE("a tween ends silently with its target; a kept one is played to and fro") {
@@ -158,7 +164,8 @@ TEST_CASE("what a callback throws ends the callback, what a setter throws the tw
     auto fail = [] { throw std::runtime_error("no"); };
     int calls = 0;
     Tween(MoveXTo(a, 9), {.onStart = fail, .onEnd = fail});
-    Tween(ValueTo(a.Need<Sprite>(), [] { return 0.f; }, [&](float) { calls++, fail(); }, 1));
+    Tween(ValueTo(
+        a.Need<Sprite>(), [] { return 0.f; }, [&](float) { calls++, fail(); }, 1));
     Tween(MoveYTo(a, 9));
     test.Run(1);
     CHECK(a.Position() == Vec3(9, 9, 0));
@@ -184,8 +191,11 @@ TEST_CASE("only what runs is replaced, and only what writes something") {
 }
 
 TEST_CASE("easings begin at 0, end at 1, and go their own way between") {
-    struct { Ease ease; float half; } cases[] = {
-        {Ease::Linear, 0.5f}, {Ease::QuadOut, 0.75f}, {Ease::CubicIn, 0.125f}, {Ease::SineInOut, 0.5f},
+    struct {
+        Ease ease;
+        float half;
+    } cases[] = {
+        {Ease::Linear, 0.5f},         {Ease::QuadOut, 0.75f},       {Ease::CubicIn, 0.125f},    {Ease::SineInOut, 0.5f},
         {{Ease::BackOut, 0}, 0.875f}, {Ease::BounceOut, 0.765625f}, {Ease::ElasticInOut, 0.5f},
     };
     for (auto& c : cases) {

@@ -1,7 +1,7 @@
-#include "backend/transport/client.h"
-#include "backend/children/subusers.h"
-#include "flow/game_catalogue.h"
 #include "../engine/scene_test.h"
+#include "backend/children/subusers.h"
+#include "backend/transport/client.h"
+#include "flow/game_catalogue.h"
 
 TEST_CASE("games are found by their scene, in the edition that runs") {
     SceneTest scene;
@@ -9,7 +9,8 @@ TEST_CASE("games are found by their scene, in the edition that runs") {
     CHECK_FALSE(TxGames::GetTxGameDefinitionFromSceneName("m4g05"));
     CHECK(TxGames::GetTxGameDefinitionFromSceneName("Game_7_MVE")->maxLevel == 39);
     TarnukAPI::Instance().Product = TarnukAPI::TxProduct::Sipuna;
-    CHECK(TxGames::GetTxGameDefinitionFromSceneName("m4g05")->screenshotPathForStreamingAssets == "txs/gfx/screenshots/M4G05.jpg");
+    CHECK(TxGames::GetTxGameDefinitionFromSceneName("m4g05")->screenshotPathForStreamingAssets ==
+          "txs/gfx/screenshots/M4G05.jpg");
     CHECK(TxGames::GetTranslatedGameNameFromSceneName("m4g05") == "m4g05");
 }
 
@@ -25,7 +26,9 @@ TEST_CASE("the training orders name rows of the catalogue") {
 
 TEST_CASE("a child's levels are kept in its settings of the edition") {
     SceneTest scene;
-    auto level = [](const char* game) -> const TxGamesDefinition& { return *TxGames::GetTxGameDefinitionFromSceneName(game); };
+    auto level = [](const char* game) -> const TxGamesDefinition& {
+        return *TxGames::GetTxGameDefinitionFromSceneName(game);
+    };
     TarnukAPI& client = TarnukAPI::Instance();
     CHECK(level("Game_20").GetLevelForUser() == 1);
     CHECK(scene.log == "");

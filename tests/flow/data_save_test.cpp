@@ -29,7 +29,7 @@ struct GameEnd : BackendTest {
     boost::json::value account;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("at the end of a game the child gets its coins once, the backend a summary with the rows") {
     GameEnd device;
@@ -56,16 +56,16 @@ TEST_CASE("at the end of a game the child gets its coins once, the backend a sum
     CHECK(summary.at("endLevel") == 4);
     CHECK(summary.at("startDate") == "2020-09-13 12:26:50");
     CHECK(summary.at("endDate") == "2020-09-13 12:27:10");
-    CHECK(std::string(saved.at("data").as_string()).starts_with(
-        "\"subuser_id\";\"platform\";\"datetime\";\"day\";\"level\";\"stimulus\";\"accurate\"\n"
-        "\"1\";\"Android\";\"2020-09-13 12:26:50Z\";\"4\";\"3\";\"3 + 4\";\"True\"\n"));
+    CHECK(std::string(saved.at("data").as_string())
+              .starts_with("\"subuser_id\";\"platform\";\"datetime\";\"day\";\"level\";\"stimulus\";\"accurate\"\n"
+                           "\"1\";\"Android\";\"2020-09-13 12:26:50Z\";\"4\";\"3\";\"3 + 4\";\"True\"\n"));
 
-    TxGameManager::SaveData(7);    // in the same scene
+    TxGameManager::SaveData(7);  // in the same scene
     stored = device.Stored();
     CHECK(stored.at("gold") == 107);
     CHECK(stored.at("summaries").as_array().size() == 2);
 
-    device.Play("Game_2_ZS3", {true});    // too little for a summary
+    device.Play("Game_2_ZS3", {true});  // too little for a summary
     TxGameManager::SaveData(3);
     stored = device.Stored();
     CHECK(stored.at("gold") == 110);
@@ -74,8 +74,15 @@ TEST_CASE("at the end of a game the child gets its coins once, the backend a sum
 }
 
 TEST_CASE("a reading game moves the child's plan by how well it went") {
-    struct { int before; std::vector<bool> answers; int after; } cases[] = {
-        {100, {true, true, true, false}, 125}, {100, {false, false}, 50}, {20, {false, false}, 0}, {3590, {true, true}, 3600},
+    struct {
+        int before;
+        std::vector<bool> answers;
+        int after;
+    } cases[] = {
+        {100, {true, true, true, false}, 125},
+        {100, {false, false}, 50},
+        {20, {false, false}, 0},
+        {3590, {true, true}, 3600},
     };
     GameEnd device(TarnukAPI::TxProduct::Sipuna);
     SipunaSettings& settings = device.Child().Settings.Sipuna();

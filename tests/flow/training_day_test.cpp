@@ -35,7 +35,9 @@ struct ChildTest : AppTest {
 
     /// The next day, at noon.
     void Sleep() { Clock::Simulate(1'600'000'000 + 86400. * ++day); }
-    std::string Begin(bool skipStory = false) { return Join(TxGames::GetScenesForSceneChain(TxGames::TxrTraining, skipStory), " "); }
+    std::string Begin(bool skipStory = false) {
+        return Join(TxGames::GetScenesForSceneChain(TxGames::TxrTraining, skipStory), " ");
+    }
     /// What the end of a game changes about the coming days.
     void Play(const std::string& game) {
         std::erase(child().GamesToPlay(), game);
@@ -54,7 +56,7 @@ Chain All(const TxGames::Rows& rows) {
     return scenes;
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a child's day: story, two games with treasure, story, garden") {
     ChildTest test(math, All(TxGames::txrGames));
@@ -86,8 +88,10 @@ TEST_CASE("the training mode chooses the order of the games, which begins anew a
         int completed;
         Chain games;
     } cases[] = {
-        {Mode::Ausgeglichen, 115, {"Game_14", "Game_3_MVA"}}, {Mode::Numerisch, 2, {"Game_4_COR", "Game_12"}},
-        {Mode::BasisNumerisch, 2, {"Game_8_BLI", "Game_24"}},  {Mode::QuendaStudie2020, 114, {"Game_3_MVA", "Game_1_ZS1"}},
+        {Mode::Ausgeglichen, 115, {"Game_14", "Game_3_MVA"}},
+        {Mode::Numerisch, 2, {"Game_4_COR", "Game_12"}},
+        {Mode::BasisNumerisch, 2, {"Game_8_BLI", "Game_24"}},
+        {Mode::QuendaStudie2020, 114, {"Game_3_MVA", "Game_1_ZS1"}},
     };
     ChildTest test(math, All(TxGames::txrGames));
     for (auto& c : cases) {
@@ -102,7 +106,7 @@ TEST_CASE("what the app doesn't have is left out, and every day can be played") 
     ChildTest test(math, {"Game_1_ZS1", "Game_12", "Treasure"});
     test.Sleep();
     CHECK(test.Begin() == "Game_1_ZS1 Treasure Game_12 Treasure");
-    test.child().GamesToPlay() = {"Game_8_BLI", "Game_12"};    // begun with a newer app
+    test.child().GamesToPlay() = {"Game_8_BLI", "Game_12"};  // begun with a newer app
     CHECK(test.Begin() == "Game_1_ZS1 Treasure Game_12 Treasure");
 }
 
@@ -124,7 +128,7 @@ TEST_CASE("a school chooses games, story, and whether there is an end") {
     child.schoolSettings.isStoryActive = true;
     test.Sleep();
     CHECK(test.Begin() == "in Game_6_NB2 Treasure Game_7_MVE Treasure out");
-    child.Settings.Sipuna().playedGames = "Game_7_MVE,Game_6_NB2,Game_5_NB1";    // each as often
+    child.Settings.Sipuna().playedGames = "Game_7_MVE,Game_6_NB2,Game_5_NB1";  // each as often
     test.Sleep();
     CHECK(test.Begin() == "in Game_7_MVE Treasure Game_6_NB2 Treasure out");
 }
@@ -133,7 +137,7 @@ TEST_CASE("the reading plan offers what was not played yet, then what was played
     ChildTest test(reading, {"m4g01", "m4g02"});
     Subuser& child = test.child();
     Chain first = TxGames::TodaysProductSpecificGames(child);
-    CHECK(TxGames::TodaysProductSpecificGames(child) == first);    // until it has played
+    CHECK(TxGames::TodaysProductSpecificGames(child) == first);  // until it has played
     CHECK(std::set(first.begin(), first.end()) == std::set<std::string>{"m4g01", "m4g02"});
     for (int score : {0, 1, 1800, 3600, 9999}) {
         child.Settings.Sipuna().dynamicTrainingScore = score;
@@ -152,22 +156,55 @@ TEST_CASE("the reading plan holds a game back until its time has come") {
         std::function<void(SipunaSettings&, SubuserSchoolSettings&)> change;
         std::set<std::string> games;
     } cases[] = {
-        {"a score at the border", "a;0;900;;\nb;900;3600;;", "", [](auto& child, auto&) { child.dynamicTrainingScore = 900; }, {"a"}},
-        {"a score above it", "a;0;900;;\nb;900;3600;;", "", [](auto& child, auto&) { child.dynamicTrainingScore = 901; }, {"b"}},
+        {"a score at the border",
+         "a;0;900;;\nb;900;3600;;",
+         "",
+         [](auto& child, auto&) { child.dynamicTrainingScore = 900; },
+         {"a"}},
+        {"a score above it",
+         "a;0;900;;\nb;900;3600;;",
+         "",
+         [](auto& child, auto&) { child.dynamicTrainingScore = 901; },
+         {"b"}},
         {"only one of two for a slot", "a;0;3600;1;\nb;0;3600;1;\nc;0;3600;2;", "b", [](auto&, auto&) {}, {"a", "c"}},
         {"another plan", "a;0;3600;;Lesen\nb;0;3600;;Kombiniert,Rechtschreiben", "", [](auto&, auto&) {}, {"b"}},
-        {"this plan", "a;0;3600;;Lesen\nb;0;3600;;Kombiniert", "",
-         [](auto& child, auto&) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; }, {"a"}},
-        {"m4g05 is too low", "m4g04;0;3600;;\na;0;3600;;\nb;0;3600;;", "", [](auto& child, auto&) { child.m4g05Level = 4; }, {"a", "b"}},
-        {"m4g05 is high enough", "m4g04;0;3600;;\na;0;3600;;", "", [](auto& child, auto&) { child.m4g05Level = 5; }, {"a", "m4g04"}},
+        {"this plan",
+         "a;0;3600;;Lesen\nb;0;3600;;Kombiniert",
+         "",
+         [](auto& child, auto&) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; },
+         {"a"}},
+        {"m4g05 is too low",
+         "m4g04;0;3600;;\na;0;3600;;\nb;0;3600;;",
+         "",
+         [](auto& child, auto&) { child.m4g05Level = 4; },
+         {"a", "b"}},
+        {"m4g05 is high enough",
+         "m4g04;0;3600;;\na;0;3600;;",
+         "",
+         [](auto& child, auto&) { child.m4g05Level = 5; },
+         {"a", "m4g04"}},
         {"none of three was played", "m4g13;0;3600;;\na;0;3600;;\nb;0;3600;;", "c", [](auto&, auto&) {}, {"a", "b"}},
         {"one of three was played", "m4g13;0;3600;;\na;0;3600;;", "m4g02", [](auto&, auto&) {}, {"a", "m4g13"}},
-        {"a study's plan", "a;0;3600;;Study-M4\nb;0;3600;;Kombiniert", "",
-         [](auto&, auto& school) { school.isQuendaStudie2020Participant = true; }, {"a"}},
-        {"who writes begins with it", "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "", [](auto&, auto&) {}, {"c", "m4g19"}},
-        {"but only once", "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "", [](auto& child, auto&) { child.hasPlayedm4g19 = true; }, {"a", "c", "m4g19"}},
-        {"and not who only reads", "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;", "",
-         [](auto& child, auto&) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; }, {"a", "c", "m4g19"}},
+        {"a study's plan",
+         "a;0;3600;;Study-M4\nb;0;3600;;Kombiniert",
+         "",
+         [](auto&, auto& school) { school.isQuendaStudie2020Participant = true; },
+         {"a"}},
+        {"who writes begins with it",
+         "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;",
+         "",
+         [](auto&, auto&) {},
+         {"c", "m4g19"}},
+        {"but only once",
+         "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;",
+         "",
+         [](auto& child, auto&) { child.hasPlayedm4g19 = true; },
+         {"a", "c", "m4g19"}},
+        {"and not who only reads",
+         "a;0;3600;1;\nm4g19;0;3600;1;\nc;0;3600;2;",
+         "",
+         [](auto& child, auto&) { child.trainingMode = SipunaSettings::TrainingMode::Lesen; },
+         {"a", "c", "m4g19"}},
     };
     for (auto& c : cases) {
         CAPTURE(c.why);
@@ -175,7 +212,8 @@ TEST_CASE("the reading plan holds a game back until its time has come") {
         test.child().Settings.Sipuna().playedGames = c.played;
         c.change(test.child().Settings.Sipuna(), test.child().schoolSettings);
         std::set<std::string> games;
-        for (int& completed = test.child().StatisticsCompletedTrainingGames(); completed < 8; completed++)    // each draws anew
+        for (int& completed = test.child().StatisticsCompletedTrainingGames(); completed < 8;
+             completed++)  // each draws anew
             for (auto& game : TxGames::TodaysProductSpecificGames(test.child())) games.insert(game);
         CHECK(games == c.games);
     }
@@ -189,7 +227,8 @@ TEST_CASE("no day begins with the reading game that the last one ended with") {
 }
 
 TEST_CASE("sixty days bring two different games each, and all that there are") {
-    const Chain games{"Game_1_ZS1", "Game_3_MVA", "Game_4_COR", "Game_12", "Game_20", "m4g01", "m4g02", "Treasure", "lega_treasure"};
+    const Chain games{"Game_1_ZS1", "Game_3_MVA", "Game_4_COR", "Game_12",      "Game_20",
+                      "m4g01",      "m4g02",      "Treasure",   "lega_treasure"};
     for (auto edition : {math, reading}) {
         ChildTest test(edition, games);
         std::map<std::string, int> times;
@@ -198,7 +237,7 @@ TEST_CASE("sixty days bring two different games each, and all that there are") {
             test.Sleep();
             REQUIRE_FALSE(test.Begin().empty());
             Chain today = test.child().GamesToPlay();
-            std::ranges::reverse(today);    // as they are played
+            std::ranges::reverse(today);  // as they are played
             table += fmt::format("\n{:2}  {}", day, Join(today, "  "));
             CHECK(today.size() == 2);
             CHECK(today[0] != today[1]);

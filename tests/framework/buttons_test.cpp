@@ -12,7 +12,8 @@ struct ButtonTest : TouchTest {
     explicit ButtonTest(const std::string& components) : TouchTest(R"({ "objects": [] })") {
         Assets::UseFolder(ProgramFolder() + "content");
         Load("button", R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ],
-            "objects": [ { "name": "button", "at": [600, 450], "scale": 0.5, "PressArea": {}, "Sprite": {}, )" + components + R"( },
+            "objects": [ { "name": "button", "at": [600, 450], "scale": 0.5, "PressArea": {}, "Sprite": {}, )" +
+                           components + R"( },
                          { "name": "pressed", "active": false }, { "name": "elsewhere", "at": [100, 100] } ] })");
         Frame();
     }
@@ -21,7 +22,7 @@ struct ButtonTest : TouchTest {
     int clicks = 0;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a button tells of each release once, shrinks under the finger and springs back") {
     ButtonTest test(R"("GenericButton": { "cSound": "tx/sfx/shared_click" })");
@@ -32,12 +33,12 @@ TEST_CASE("a button tells of each release once, shrinks under the finger and spr
     CHECK(test.Scale() == doctest::Approx(0.335));
     test.LetGo("elsewhere");
     CHECK(test.clicks == 1);
-    test.Tap("button");                 // too soon
+    test.Tap("button");  // too soon
     test.Run(0.3f);
     CHECK(test.clicks == 1);
     CHECK(test.Scale() == doctest::Approx(0.5));
     test.Find("button").Hide();
-    test.Find("button").Show();         // forgets that it was just pressed
+    test.Find("button").Show();  // forgets that it was just pressed
     test.Press("button");
     test.Frame(5);
     test.Find("button").Hide();
@@ -79,9 +80,11 @@ TEST_CASE("a picture button shows another picture for half a second, and takes n
 
 TEST_CASE("a place to tap tells of the press or of the release") {
     for (bool atPress : {true, false}) {
-        ButtonTest test(fmt::format(R"("GenericMouseDownEvent": {{ "cSound": "tx/sfx/shared_click", "useOnMouseDownInsteadOfUp": {} }})", atPress));
+        ButtonTest test(fmt::format(
+            R"("GenericMouseDownEvent": {{ "cSound": "tx/sfx/shared_click", "useOnMouseDownInsteadOfUp": {} }})",
+            atPress));
         test.Tap("button");
-        CHECK(test.Sounds() == 0);    // nobody waits for it
+        CHECK(test.Sounds() == 0);  // nobody waits for it
         test.Find<GenericMouseDownEvent>("button").MouseDown.Add(nullptr, [&] { test.clicks++; });
         test.Press("button");
         CHECK(test.clicks == atPress);

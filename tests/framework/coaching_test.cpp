@@ -1,10 +1,10 @@
 #include "../engine/scene_test.h"
+#include "app/scenes/scene_loader.h"
 #include "app/settings/build_settings.h"
+#include "app/sound/voice.h"
 #include "engine/assets/assets.h"
 #include "engine/clock.h"
 #include "engine/interface/widgets.h"
-#include "app/scenes/scene_loader.h"
-#include "app/sound/voice.h"
 #include "engine/storage/files.h"
 #include "framework/coaching/coaching_frame.h"
 #include "framework/coaching/coaching_manager.h"
@@ -47,11 +47,12 @@ struct CoachingTest : SceneTest {
 
 private:
     static void Give(const std::string& folder, const std::string& name) {
-        SceneFile::GiveTemplate(folder + "/coachings/coaching_" + name, R"({ "TxCoachingPrefab": {}, "name": ")" + name + "\" }");
+        SceneFile::GiveTemplate(folder + "/coachings/coaching_" + name,
+                                R"({ "TxCoachingPrefab": {}, "name": ")" + name + "\" }");
     }
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("mistakes that come again and again bring help") {
     struct {
@@ -60,19 +61,19 @@ TEST_CASE("mistakes that come again and again bring help") {
         std::string shown;
     } cases[] = {
         {{ga02_3xNoAnswer}, 2, ""},
-        {{ga02_3xNoAnswer}, 7, "ga02 ga02 "},                    // counted anew each time
+        {{ga02_3xNoAnswer}, 7, "ga02 ga02 "},  // counted anew each time
         {{ga03_TooFast}, 9, "ga03 "},
-        {{ga01_close, ga01_close}, 2, "ga01 "},                  // the mistakes count, not the answers
+        {{ga01_close, ga01_close}, 2, "ga01 "},  // the mistakes count, not the answers
         {{ga01_close}, 9, "ga01 "},
         {{tutorial_All_Wrong, ga02_3xNoAnswer}, 3, "ga02 "},
         {{i1b_Game_1_20erFalsch, ga05_CalculationWrong}, 8, "i1b ga05 "},
-        {{tutorial_All_Wrong, ga01_close}, 10, "ga01 tutorial "},    // exactly so many
+        {{tutorial_All_Wrong, ga01_close}, 10, "ga01 tutorial "},  // exactly so many
         {{All_AnswerCorrectNoTrigger}, 20, ""},
     };
     for (auto& c : cases) {
         CoachingTest child;
         CAPTURE(EnumName(c.mistakes[0]));
-        Clock::Scale(2);                                         // an impatient developer
+        Clock::Scale(2);  // an impatient developer
         CHECK(child.Answer(c.mistakes, c.times) == "");
         Clock::Scale(1);
         CHECK(child.Answer(c.mistakes, c.times) == c.shown);
@@ -86,12 +87,13 @@ TEST_CASE("special help waits as long as a general rule holds, even for help tha
     CHECK(child.Answer({ga01_close, i1b_Game_1_20erFalsch}) == "i1b ");
 }
 
-TEST_CASE("a game is interrupted by two instructions and two advices at most, and each comes once until the main menu") {
+TEST_CASE(
+    "a game is interrupted by two instructions and two advices at most, and each comes once until the main menu") {
     CoachingTest child;
     CHECK(child.Answer({i1a_Game_1_MengenAuf20erFalsch}, 3) == "i1a ");
     CHECK(child.Answer({i1b_Game_1_20erFalsch}, 3) == "i1b ");
     CHECK(child.Answer({i1c_Game_1_100erFalsch}, 3) == "");
-    CHECK(child.Answer({ga02_3xNoAnswer}, 9) == "ga02 ga02 ga02 ");    // doesn't count
+    CHECK(child.Answer({ga02_3xNoAnswer}, 9) == "ga02 ga02 ga02 ");  // doesn't count
     CHECK(child.Answer({ga01_close}, 3) == "ga01 ");
     CHECK(child.Answer({ga05_CalculationWrong}, 5) == "ga05 ");
     CHECK(child.Answer({ga02_3xNoAnswer}, 3) == "");
@@ -106,16 +108,20 @@ TEST_CASE("a game is interrupted by two instructions and two advices at most, an
 
 TEST_CASE("a child leafs through an instruction, and sees it again") {
     CoachingTest child;
-    SceneFile::GiveTemplate("txr/coachings/coaching_i1a", R"({ "TxCoachingPrefab": {}, "children": [ { "name": "a" }, { "name": "b" }, { "name": "c" } ] })");
+    SceneFile::GiveTemplate(
+        "txr/coachings/coaching_i1a",
+        R"({ "TxCoachingPrefab": {}, "children": [ { "name": "a" }, { "name": "b" }, { "name": "c" } ] })");
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("i1a");
     auto shown = [&] {
         for (const char* slide : {"a", "b", "c"})
-            if (Object* there = Scenes::Find(slide); there && there->Need<CanvasGroup>().Opacity() == 1) return std::string(slide);
+            if (Object* there = Scenes::Find(slide); there && there->Need<CanvasGroup>().Opacity() == 1)
+                return std::string(slide);
         return std::string(Scenes::Find("goOn") ? "end" : "");
     };
     child.Until([&] { return shown() == "a"; });
     CHECK_FALSE(Scenes::Find("previous"));
-    for (auto [button, slide] : {std::pair{"next", "b"}, {"previous", "a"}, {"next", "b"}, {"next", "c"}, {"next", ""}}) {
+    for (auto [button, slide] :
+         {std::pair{"next", "b"}, {"previous", "a"}, {"next", "b"}, {"next", "c"}, {"next", ""}}) {
         child.Find<Button>(button).Click();
         child.Frame(2);
         CHECK(shown() == slide);
@@ -123,7 +129,7 @@ TEST_CASE("a child leafs through an instruction, and sees it again") {
     child.Until([&] { return shown() == "end"; });
     CHECK_FALSE(Scenes::Find("tutorial"));
     child.Find<Button>("again").Click();
-    for (const char* next : {"a", "b", "c", "end"}) child.Until([&] { return shown() == next; });    // by themselves
+    for (const char* next : {"a", "b", "c", "end"}) child.Until([&] { return shown() == next; });  // by themselves
 }
 
 TEST_CASE("who is asked whether to hear the tutorial, begins the game anew") {
@@ -146,17 +152,19 @@ TEST_CASE("help goes with its scene, and the next game begins without") {
     TxSceneLoader::instance().PlayMusic(Assets::Find<SoundClip>("txr/sfx/ambient/game_20"), true, 1);
     child.Run(1);
     auto hasMusic = [] {
-        return std::ranges::any_of(Sound::All(), [](auto* source) { return source->group == SoundSource::Group::Music && source->IsPlaying(); });
+        return std::ranges::any_of(Sound::All(), [](auto* source) {
+            return source->group == SoundSource::Group::Music && source->IsPlaying();
+        });
     };
     CHECK(hasMusic());
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
     CHECK_FALSE(hasMusic());
     child.Run(2.9f);
-    CHECK_FALSE(LocalizationManager::IsPlaying());    // first one sees him
+    CHECK_FALSE(LocalizationManager::IsPlaying());  // first one sees him
     child.Run(1);
     CHECK(TxCoachingManager::CheckForActiveCoaching());
     CHECK(Scenes::Find("dim"));
-    CHECK_FALSE(Scenes::Find("goOn"));    // Tobix still speaks
+    CHECK_FALSE(Scenes::Find("goOn"));  // Tobix still speaks
     child.NextScene("Game_2_ZS3");
     CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
     CHECK_FALSE(Scenes::Find("dim"));
@@ -172,23 +180,25 @@ TEST_CASE("developers try out mistakes, see what came of them, and begin anew") 
         CHECK(TxCoachingManager::CheckForActiveCoaching() == comes);
         if (comes) child.Tap();
         else manager.DeleteCoachingTriggers();
-        if (!comes) CHECK(child.Find<Text>("triggers").Words().ends_with("ga03_TooFast\nCOACHING: All triggers cleared"));
+        if (!comes)
+            CHECK(child.Find<Text>("triggers").Words().ends_with("ga03_TooFast\nCOACHING: All triggers cleared"));
     }
     manager.ShowCoachingForTestingOnlyDontUseOtherwise("i_txs_ie_i");
-    CHECK(TxCoachingManager::CheckForActiveCoaching());    // of the other edition
+    CHECK(TxCoachingManager::CheckForActiveCoaching());  // of the other edition
     child.NextScene("Game_2_ZS3");
     child.Run(6);
     TxCoachingManager::SendTrigger(ga03_TooFast);
-    CHECK_FALSE(Scenes::Find("triggers"));    // children don't
+    CHECK_FALSE(Scenes::Find("triggers"));  // children don't
 }
 
 TEST_CASE("Tobix has words for every slide, and what comes in it comes with them") {
     SceneTest scene;
     Assets::UseFolder(ProgramFolder() + "content");
-    for (std::string name : {"tx/coachings/coaching_ga02", "tx/coachings/coaching_ga03", "txr/coachings/coaching_tutorial",
-                             "txr/coachings/coaching_ga01", "txr/coachings/coaching_ga05", "txr/coachings/coaching_i1a",
-                             "txr/coachings/coaching_i1b", "txr/coachings/coaching_i1c", "txs/coachings/coaching_i_txs_ie_i",
-                             "txs/coachings/coaching_i_txs_stsp01", "txs/coachings/coaching_i_txs_stsp02"}) {
+    for (std::string name :
+         {"tx/coachings/coaching_ga02", "tx/coachings/coaching_ga03", "txr/coachings/coaching_tutorial",
+          "txr/coachings/coaching_ga01", "txr/coachings/coaching_ga05", "txr/coachings/coaching_i1a",
+          "txr/coachings/coaching_i1b", "txr/coachings/coaching_i1c", "txs/coachings/coaching_i_txs_ie_i",
+          "txs/coachings/coaching_i_txs_stsp01", "txs/coachings/coaching_i_txs_stsp02"}) {
         CAPTURE(name);
         auto& coaching = CopyTemplate(name).Need<TxCoachingPrefab>();
         auto& slides = coaching.object().Children();

@@ -12,14 +12,16 @@ TEST_CASE("additions keep to their ranges and carries, and none of the last task
         int maxFirst, maxSecond, min, max;
         std::optional<int> carry;
         bool zero;
-    } cases[] = {{9, 36, 0, 36, 10, false}, {50, 50, 0, 99, {}, true}, {99, 99, 20, 179, 100, false}, {9, 9, 5, 4, {}, false}};
+    } cases[] = {
+        {9, 36, 0, 36, 10, false}, {50, 50, 0, 99, {}, true}, {99, 99, 20, 179, 100, false}, {9, 9, 5, 4, {}, false}};
     for (auto& c : cases) {
         CAPTURE(c.maxFirst);
         TobixMath math;
         std::vector<std::pair<int, int>> last;
         bool overTenToo = false;
         for (int i = 0; i < 2000; i++) {
-            auto [a, b, sum] = math.GetProperCalculationAddition(c.maxFirst, c.maxSecond, c.min, c.max, c.carry, 3, c.zero);
+            auto [a, b, sum] =
+                math.GetProperCalculationAddition(c.maxFirst, c.maxSecond, c.min, c.max, c.carry, 3, c.zero);
             bool fits = a + b == sum && a <= c.maxFirst && b <= c.maxSecond && sum >= c.min && sum <= c.min + c.max &&
                         std::min(a, b) >= (c.zero ? 0 : 1);
             bool overTen = a % 10 + b % 10 >= 10, overHundred = a % 100 + b % 100 >= 100;
@@ -40,15 +42,18 @@ TEST_CASE("greater sums come more often") {
     TobixMath math;
     double sums = 0;
     constexpr int anyCarry = 1;
-    for (int i = 0; i < 5000; i++) sums += math.GetProperCalculationAddition(1000, 1000, 0, 1000, anyCarry, 0, true).sum;
+    for (int i = 0; i < 5000; i++)
+        sums += math.GetProperCalculationAddition(1000, 1000, 0, 1000, anyCarry, 0, true).sum;
     CHECK(sums / 5000 == doctest::Approx(625).epsilon(0.02));
 }
 
 TEST_CASE("ranges with few additions repeat one, and those without any say so") {
     TobixMath math;
     for (int i = 0; i < 5; i++) CHECK(math.GetCalculationAddition(1, 1, 2, 0, false, 3, false).sum == 2);
-    CHECK_THROWS_WITH(math.GetCalculationAddition(2, 2, 5, 9, false, 0, false), "error maxSumRange too small to get result");
-    CHECK_THROWS_WITH(math.GetCalculationAddition(9, 9, 0, 9, true, 0, false), "error max result too small to get zehneruebergang");
+    CHECK_THROWS_WITH(math.GetCalculationAddition(2, 2, 5, 9, false, 0, false),
+                      "error maxSumRange too small to get result");
+    CHECK_THROWS_WITH(math.GetCalculationAddition(9, 9, 0, 9, true, 0, false),
+                      "error max result too small to get zehneruebergang");
     CHECK_THROWS_WITH(math.GetCalculationAddition(3, 3, 0, 18, true, 0, false), "no addition fits these ranges");
 }
 

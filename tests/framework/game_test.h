@@ -46,10 +46,13 @@ struct GameTest : BackendTest {
     void Open(const std::string& scene, const std::string& objects) {
         WaitForMenu();
         Load(scene, R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ], "objects": [
-            { "template": "UI_CONTROL" }, { "template": "TutorialBox", "active": false }, )" + objects + "] }");
+            { "template": "UI_CONTROL" }, { "template": "TutorialBox", "active": false }, )" +
+                        objects + "] }");
     }
     /// From the game before.
-    void WaitForMenu() { Until([] { return !TxSceneLoader::instance().IsInTransition(); }); }
+    void WaitForMenu() {
+        Until([] { return !TxSceneLoader::instance().IsInTransition(); });
+    }
     void Press(const std::string& button) {
         Until([&] { return Scenes::Find(button); });
         Scenes::Find(button)->Need<Button>().Click();

@@ -1,15 +1,15 @@
 #include "hud_test.h"
 #include "app/scenes/scene_loader.h"
 #include "engine/drawing/camera.h"
-#include "framework/hud/tablet_pause.h"
 #include "flow/game_manager.h"
+#include "framework/hud/tablet_pause.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/levels/reading_level_controller.h"
 
 TEST_CASE("the task's clock: set, run, stop, run out") {
     HudTest test;
     UIControl& hud = test.Hud();
-    CHECK(hud.Clock_GetTimeTakenInMs() == 0);    // of the ten seconds that it has at first
+    CHECK(hud.Clock_GetTimeTakenInMs() == 0);  // of the ten seconds that it has at first
     hud.Clock_SetTimer(10);
     test.Run(1);
     hud.Clock_StartTimer();
@@ -35,7 +35,10 @@ TEST_CASE("the task's clock: set, run, stop, run out") {
 
 TEST_CASE("the hourglass shows how much of the game is left") {
     HudTest test;
-    struct { float percent; const char* picture; } cases[] = {
+    struct {
+        float percent;
+        const char* picture;
+    } cases[] = {
         {100, "5"}, {99, "5"}, {70, "5"}, {60, "4"}, {30, "2"}, {5, "1"}, {4.9f, "0"}, {0, "0"}, {-7, "0"},
     };
     for (auto& each : cases) {
@@ -49,7 +52,8 @@ TEST_CASE("an hourglass of ten pictures leaves some out") {
     HudTest test(R"({ "name": "clock", "Sandclock": { "p_sprite_sandclock": "glass", "m_str_hourglassSpriteNames": [
         "tx/gfx/ui/hourglass_0", "tx/gfx/ui/hourglass_1", "tx/gfx/ui/hourglass_2", "tx/gfx/ui/hourglass_3", "tx/gfx/ui/hourglass_4",
         "tx/gfx/ui/hourglass_5", "tx/gfx/ui/coin", "tx/gfx/ui/coin", "tx/gfx/ui/coin", "tx/gfx/ui/gem" ] } }, { "name": "glass", "Sprite": {} },)");
-    for (auto [percent, picture] : {std::pair{45, "hourglass_5"}, {55, "hourglass_5"}, {85, "hourglass_5"}, {95, "gem"}}) {
+    for (auto [percent, picture] :
+         {std::pair{45, "hourglass_5"}, {55, "hourglass_5"}, {85, "hourglass_5"}, {95, "gem"}}) {
         test.Find<Sandclock>("clock").SetHourglassPercent(percent);
         CHECK(test.Find<Sprite>("glass").PictureName() == picture);
     }
@@ -59,7 +63,10 @@ TEST_CASE("coins are heard and seen, and count for the game") {
     TxGameManager::coinsEarnedLastGame = 7;
     HudTest test;
     CHECK(TxGameManager::coinsEarnedLastGame == 0);
-    auto sounds = [] { return std::ranges::count_if(Sound::All(), [](auto* source) { return source->clip && source->clip->name == "coin"; }); };
+    auto sounds = [] {
+        return std::ranges::count_if(Sound::All(),
+                                     [](auto* source) { return source->clip && source->clip->name == "coin"; });
+    };
     size_t parts = test.Find("bar").Children().size();
     test.Hud().p_coins(0);
     CHECK(sounds() == 0);
@@ -72,7 +79,8 @@ TEST_CASE("coins are heard and seen, and count for the game") {
 }
 
 TEST_CASE("in the tutorial the help box asks whether to skip it") {
-    HudTest test(R"({ "name": "music", "SoundSource": { "clip": "txr/sfx/ambient/game_20", "group": "Music", "playAtStart": true } },)");
+    HudTest test(
+        R"({ "name": "music", "SoundSource": { "clip": "txr/sfx/ambient/game_20", "group": "Music", "playAtStart": true } },)");
     UIControl& hud = test.Hud();
     int skipped = 0;
     hud.SkipTutorial.Add(nullptr, [&] { skipped++; });
@@ -84,15 +92,15 @@ TEST_CASE("in the tutorial the help box asks whether to skip it") {
     test.Run(1);
     CHECK(Clock::Seconds() == before);
     CHECK_FALSE(effect);
-    CHECK(test.Find<SoundSource>("voice").Place() > 0.9f);    // heard, though all else stands still
+    CHECK(test.Find<SoundSource>("voice").Place() > 0.9f);  // heard, though all else stands still
     CHECK(test.Find<SpokenHint>("voice").clip == "tx/hud/skip_question");
     CHECK(test.Find("repeat").Child("face")->Need<Sprite>().PictureName() == "button_repeat");
     CHECK(test.Find<SoundSource>("music").IsPlaying());
-    hud.ShowHelp();                                                  // changes nothing
+    hud.ShowHelp();  // changes nothing
     CHECK(test.Find<SoundSource>("voice").IsPlaying());
     test.Tap("play");
     CHECK(skipped == 1);
-    CHECK(hud.TutorialActive);                                       // that is the game's matter
+    CHECK(hud.TutorialActive);  // that is the game's matter
     CHECK_FALSE(test.IsShown("skipBTN"));
     test.Run(1);
     CHECK(Clock::Seconds() > before);
@@ -120,13 +128,13 @@ TEST_CASE("in the game the help box is a pause, and the tasks can't be seen") {
     test.Frame(2);
     CHECK_FALSE(Clock::IsHeld());
     CHECK(Clock::Scale() == 1);
-    CHECK(test.Hud().TutorialActive);                                // the game began anew
+    CHECK(test.Hud().TutorialActive);  // the game began anew
 }
 
 TEST_CASE("the pause menu opens with the back key and leaves the help box's freeze alone") {
     HudTest test(R"({ "name": "task", "layer": "HideOnPause" },)");
     Object& task = test.Find("task");
-    TxSceneLoader::instance();    // brings the menu
+    TxSceneLoader::instance();  // brings the menu
     auto pressBack = [&] { Input::KeyDown(Key::Escape), Input::KeyUp(Key::Escape), test.Frame(2); };
     test.Hud().ShowHelp();
     pressBack();
@@ -157,13 +165,18 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     test.Run(10);
     Scenes::Loaded.RemoveAll(nullptr);
     CHECK(scenes.starts_with("TransitionScene TxMainMenu "));
-    pressBack();                                                     // there is nothing to pause
+    pressBack();  // there is nothing to pause
     CHECK_FALSE(test.IsShown("menu"));
 }
 
 TEST_CASE("both faces are glad with the child, or curious, and one of them says so in its language") {
-    struct { int language; bool happy; const char* said; } cases[] = {
-        {1, true, "praise__de"}, {1, false, "comfort__de"}, {2, true, "praise__en"}, {3, false, "comfort__en"}, {4, true, "praise__de"},
+    struct {
+        int language;
+        bool happy;
+        const char* said;
+    } cases[] = {
+        {1, true, "praise__de"},   {1, false, "comfort__de"}, {2, true, "praise__en"},
+        {3, false, "comfort__en"}, {4, true, "praise__de"},
     };
     for (auto& each : cases) {
         CAPTURE(each.said);
@@ -173,7 +186,8 @@ TEST_CASE("both faces are glad with the child, or curious, and one of them says 
         std::string said = Sound::All().back()->clip->name;
         std::erase_if(said, [](unsigned char c) { return std::isdigit(c); });
         CHECK(said == each.said);
-        for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying(each.happy ? "happy" : "curious"));
+        for (auto* face : test.Find("bar").AllBelow<Character>())
+            CHECK(face->IsPlaying(each.happy ? "happy" : "curious"));
         test.Run(2.1f);
         for (auto* face : test.Find("bar").AllBelow<Character>()) CHECK(face->IsPlaying("idle"));
     }
@@ -187,7 +201,8 @@ TEST_CASE("hidden faces stand still, muted ones say nothing") {
         test.Hud().SetFaces(true, 2, !hidden);
         CHECK(Sound::All().size() == sounds + hidden);
         CHECK(test.IsShown("morwick") == !hidden);
-        for (auto* face : test.Find("bar").AllBelow<Character>(Hidden::Included)) CHECK(face->IsPlaying("happy") == !hidden);
+        for (auto* face : test.Find("bar").AllBelow<Character>(Hidden::Included))
+            CHECK(face->IsPlaying("happy") == !hidden);
     }
 }
 

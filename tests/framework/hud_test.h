@@ -11,7 +11,8 @@ struct HudTest : TouchTest {
         Assets::UseFolder(ProgramFolder() + "content");
         LocManTextManager::instance().currentLanguageIndex = 1;
         Load("Game", R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ],
-                          "objects": [ )" + objects + R"( { "template": "UI_CONTROL" } ] })");
+                          "objects": [ )" +
+                         objects + R"( { "template": "UI_CONTROL" } ] })");
         Frame();
     }
     UIControl& Hud() { return Find<UIControl>("UI_CONTROL"); }

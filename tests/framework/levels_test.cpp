@@ -1,8 +1,8 @@
-#include "game_test.h"
 #include "app/neighbours.h"
 #include "flow/game_catalogue.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/levels/reading_level_controller.h"
+#include "game_test.h"
 
 namespace {
 
@@ -11,7 +11,8 @@ void Answer(Blockcontroller& levels, std::string_view answers) {
     for (char answer : answers) levels.AddRound(answer == '+');
 }
 
-/// The same for a reading game. "b" is a right answer that counts in its block but not for the level, "n" one that counts nowhere.
+/// The same for a reading game. "b" is a right answer that counts in its block but not for the level, "n" one that
+/// counts nowhere.
 void Answer(TxsBlockController& levels, std::string_view answers) {
     using Evaluation = TxsBlockController::Evaluation;
     for (char answer : answers)
@@ -43,29 +44,27 @@ struct ReadingGame : SceneTest {
     int changes = 0, shortTutorials = 0, ends = 0;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("ten answers decide about the level of a math game") {
     struct {
         std::string answers;
         int from, to;
     } cases[] = {
-        {"+++++++++", 2, 2},                          // nine are too few
-        {"++++++----", 2, 1},
-        {"-++++++---", 2, 1},
-        {"+++++++---", 2, 2},                         // seven: the next one is judged with the nine before it …
-        {"-+++++++--+", 2, 3},                        // … and makes eight
-        {"+++++++---+-", 2, 1},                       // right ones go: still seven, then six
-        {"++++++++--", 2, 3},
-        {"++++++++--++++++++--", 2, 4},               // each change begins anew
-        {"++++++++--+++++++", 2, 3},
-        {"----------", 0, 0},
-        {"++++++++++", 6, 6},                         // the game has seven levels
+        {"+++++++++", 2, 2},  // nine are too few
+        {"++++++----", 2, 1},        {"-++++++---", 2, 1},
+        {"+++++++---", 2, 2},    // seven: the next one is judged with the nine before it …
+        {"-+++++++--+", 2, 3},   // … and makes eight
+        {"+++++++---+-", 2, 1},  // right ones go: still seven, then six
+        {"++++++++--", 2, 3},        {"++++++++--++++++++--", 2, 4},  // each change begins anew
+        {"++++++++--+++++++", 2, 3}, {"----------", 0, 0},
+        {"++++++++++", 6, 6},  // the game has seven levels
     };
     SceneTest scene;
     for (auto& c : cases) {
         CAPTURE(c.answers);
-        scene.Load("Game_9_ZFR", R"({ "objects": [ { "name": "levels", "Blockcontroller": { "m_blockSize": 16 } } ] })");
+        scene.Load("Game_9_ZFR",
+                   R"({ "objects": [ { "name": "levels", "Blockcontroller": { "m_blockSize": 16 } } ] })");
         Blockcontroller& levels = scene.Find<Blockcontroller>("levels");
         levels.m_level(c.from);
         Answer(levels, c.answers);
@@ -99,11 +98,11 @@ TEST_CASE("the latest eight answers of a block decide about the level of a readi
         {"+++++---", 2, 2},
         {"++++++--", 2, 2},
         {"+++++++-", 2, 3},
-        {"+++++++-++++", 2, 3},                       // no second time in the same block
+        {"+++++++-++++", 2, 3},  // no second time in the same block
         {"+++++++-+++++++++++-", 2, 4},
-        {"++nn++++", 2, 2},                           // six right ones; the others don't count yet
+        {"++nn++++", 2, 2},  // six right ones; the others don't count yet
         {"++nn++++++", 2, 3},
-        {"--++++++++++bbbbbbbb", 2, 3},               // the latest that count are of the block before
+        {"--++++++++++bbbbbbbb", 2, 3},  // the latest that count are of the block before
         {"--------", 0, 0},
         {"+++++++-", 5, 6},
         {"++++++++", 6, 6},
@@ -135,9 +134,9 @@ TEST_CASE("a reading game shows its short tutorial once, and tells its blocks an
 TEST_CASE("a reading game may judge after every answer and set wrong against right ones") {
     ReadingGame game(R"("dynamicLevelling": true, "useRawValues": true, "tasksPerBlock": 25,
         "conditions": [ { "level": "First", "subConditions": [ { "minimum": 10, "effect": "Stay" }, { "minimum": 25, "effect": "TwoLevelUp" } ] } ])");
-    Answer(game.levels(), "-+++++--");                // five less three: 2 of at most 3.2
+    Answer(game.levels(), "-+++++--");  // five less three: 2 of at most 3.2
     CHECK(game.levels().CurrentLevel() == 0);
-    Answer(game.levels(), "+");                       // six less two: 4
+    Answer(game.levels(), "+");  // six less two: 4
     CHECK(game.levels().CurrentLevel() == 2);
     CHECK(game.changes == 1);
 }
@@ -148,16 +147,19 @@ TEST_CASE("a reading game that was mastered often enough leaves the child's rota
         game.Load(R"("rotLimit": 2)");
         Answer(game.levels(), answers);
     };
-    play("++++++++++++" "++++++++++++");     // reaches the top level in its first block
+    play("++++++++++++"
+         "++++++++++++");  // reaches the top level in its first block
     CHECK(game.StoredLevel() == 7);
-    play("++++++++++++" "++++++++++++");
+    play("++++++++++++"
+         "++++++++++++");
     CHECK(game.StoredLevel() == -7);
     play("--------");
     CHECK(game.StoredLevel() == -6);
     CHECK(game.levels().CurrentLevel() == 5);
 
     game.StoredLevel() = 4;
-    play("++++++------" "++++++------");     // stays on a level in the middle
+    play("++++++------"
+         "++++++------");  // stays on a level in the middle
     CHECK(game.StoredLevel() == 4);
 }
 

@@ -1,11 +1,11 @@
 #include "../app/app_test.h"
-#include "game_test.h"
 #include "app/sound/voice.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/loops/math_game.h"
 #include "framework/loops/reading_game.h"
 #include "framework/loops/training_game.h"
+#include "game_test.h"
 
 // One small game for each frame. They write down what they are asked for.
 
@@ -51,7 +51,8 @@ private:
 };
 COMPONENT(SmallTraining)
 
-constexpr const char* training = R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallTraining": {}, "Player": {} },
+constexpr const char* training =
+    R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallTraining": {}, "Player": {} },
                                        { "template": "tx/coachings/Coaching" })";
 
 TEST_CASE("a training game: heard again, played for ten minutes, saved") {
@@ -61,7 +62,7 @@ TEST_CASE("a training game: heard again, played for ten minutes, saved") {
     child.Until([] { return told == "tutorial"; });
     child.Frame();
     CHECK(Scenes::First<boxClass>());
-    child.Press("repeat");    // after two marks of the voice
+    child.Press("repeat");  // after two marks of the voice
     child.Until([] { return told == "tutorial explained tutorial"; });
     CHECK_FALSE(Scenes::Find("TutorialBox"));
     child.Press("play");
@@ -73,15 +74,15 @@ TEST_CASE("a training game: heard again, played for ten minutes, saved") {
     game.Answer(true);
     child.Run(1);
     CHECK(game.gameUi->p_coins() == 1);
-    child.Run(3 + 10 + 1);    // the second one runs out of time
+    child.Run(3 + 10 + 1);  // the second one runs out of time
     REQUIRE(child.Rows().size() == 3);
     CHECK(child.Row(0) == "platform datetime day level block trial stimulus response_time accurate_left accurate");
     CHECK(child.Row(1) == "Android 0 1 1 1 7 4000 True True");
     CHECK(child.Row(2) == "Android 0 1 1 2 7 10000 True False");
     CHECK(game.gameUi->p_coins() == 1);
 
-    // A round without an answer takes 13 s. Tobix helps again and again, which costs no time of the game, and the round in
-    // which that runs out comes to its end.
+    // A round without an answer takes 13 s. Tobix helps again and again, which costs no time of the game, and the round
+    // in which that runs out comes to its end.
     double begun = Clock::Seconds();
     child.Play(100);
     CHECK(Clock::Seconds() - begun > 650);
@@ -104,10 +105,11 @@ TEST_CASE("a game with a fault lets the child go on") {
 
 TEST_CASE("a skipped tutorial leaves nothing behind") {
     LoopTest child;
-    for (const char* box : {"", "TutorialBox"}) {    // while it is told, and while the child is asked
+    for (const char* box : {"", "TutorialBox"}) {  // while it is told, and while the child is asked
         CAPTURE(box);
         child.Open("Game_1_ZS1", training);
-        child.Until([&] { return box == std::string() ? Scenes::First<boxClass>() != nullptr : Scenes::Find(box) != nullptr; });
+        child.Until(
+            [&] { return box == std::string() ? Scenes::First<boxClass>() != nullptr : Scenes::Find(box) != nullptr; });
         Told();
         child.Find<UIControl>("UI_CONTROL").ShowHelp();
         child.Press("play");
@@ -139,11 +141,26 @@ protected:
         this->currentBlockItems.resize(3);
         Tell("block");
     }
-    Task ShowTask() override { Tell("task"); co_return; }
-    Task ShowFeedback() override { Tell("feedback"); co_await Seconds(1); }
-    Cells AddCustomDataForDataSave() override { Tell("row"); return {{"word", "Hut"}}; }
-    Task ResetTaskView() override { Tell("cleared"); co_return; }
-    Task ShowRewardSequence() override { Tell("reward"); co_return; }
+    Task ShowTask() override {
+        Tell("task");
+        co_return;
+    }
+    Task ShowFeedback() override {
+        Tell("feedback");
+        co_await Seconds(1);
+    }
+    Cells AddCustomDataForDataSave() override {
+        Tell("row");
+        return {{"word", "Hut"}};
+    }
+    Task ResetTaskView() override {
+        Tell("cleared");
+        co_return;
+    }
+    Task ShowRewardSequence() override {
+        Tell("reward");
+        co_return;
+    }
 };
 
 class SmallMath : public SmallLoop<TxrGameBase<int>> {
@@ -177,10 +194,10 @@ TEST_CASE("the loop of the math games") {
     LoopTest child;
     child.Open("Game_28", R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallMath": {} })");
     auto& game = child.Find<SmallMath>("game");
-    child.Press("play");    // there is no voice to wait for
+    child.Press("play");  // there is no voice to wait for
     child.Until([&] { return game.IsWaitingForInput(); });
     CHECK(Told() == "levels reset block task");
-    for (int i = 0; i < 9; i++) child.Find<Blockcontroller>("game").AddRound(true);    // the next one lifts the level
+    for (int i = 0; i < 9; i++) child.Find<Blockcontroller>("game").AddRound(true);  // the next one lifts the level
     child.Frame(2 * 64 - 1);
     game.OnUserInputFinished();
     child.Frame(2);
@@ -190,7 +207,7 @@ TEST_CASE("the loop of the math games") {
     CHECK(Told() == "row cleared block task");
     CHECK(child.Row(0) == "platform datetime day level response_time accurate elapsed_training_time word");
     CHECK(child.Row(1) == "Android 0 1 2000 True 5000 Hut");
-    child.Until([&] { return child.Rows().size() == 3; });      // no answer, and two more times
+    child.Until([&] { return child.Rows().size() == 3; });  // no answer, and two more times
     CHECK(child.Row(2).starts_with("Android 0 2 10000 False"));
     while (Scenes::ActiveName() == "Game_28") child.Frame();
     CHECK(Told() == "feedback row cleared task feedback row cleared task feedback row cleared reward");
@@ -217,10 +234,10 @@ TEST_CASE("a game begins with its story, a tutorial to hear again, and a last wo
         return std::lround(Clock::Seconds() - begun);
     };
     auto isAsked = [] { return Scenes::Find("TutorialBox") != nullptr; };
-    CHECK(playUntil(isAsked) == 2 + 15 + 11);    // the tutorial's second mark comes after eleven seconds
+    CHECK(playUntil(isAsked) == 2 + 15 + 11);  // the tutorial's second mark comes after eleven seconds
     CHECK(Told() == "levels story+ explains tutorial+ explained reset");
     CHECK_FALSE(game.gameUi->skipBTN->IsShown());
-    child.Run(10);                               // other marks pass
+    child.Run(10);  // other marks pass
     child.Press("repeat");
     child.Frame(2);
     CHECK(game.gameUi->skipBTN->IsShown());
@@ -242,7 +259,7 @@ TEST_CASE("who skips the tutorial hears the last word; a game may do without clo
     child.Until([] { return told.ends_with("explains"); });
     game.gameUi->ShowHelp();
     child.Press("play");
-    CHECK(game.object().Scale().x == 2);         // what moved is where it belongs
+    CHECK(game.object().Scale().x == 2);  // what moved is where it belongs
     child.Until([] { return Heard() == "posttutorial"; });
     child.Until([&] { return game.IsWaitingForInput(); });
     CHECK(Told() == "levels explains reset block task");
@@ -264,7 +281,8 @@ TEST_CASE("who skips the tutorial hears the last word; a game may do without clo
 /// The objects of a small reading game.
 static std::string Reading(const std::string& levels, const std::string& game = "") {
     return R"({ "template": "tobix_Tut", "active": false },
-              { "name": "game", "TxsBlockController": { )" + levels + R"( }, "SmallReading": { )" + game + " } }";
+              { "name": "game", "TxsBlockController": { )" +
+           levels + R"( }, "SmallReading": { )" + game + " } }";
 }
 
 TEST_CASE("the loop of the reading games: explained once more, then a reward") {
@@ -304,7 +322,7 @@ TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
         game.OnUserInputFinished();
         child.Frame();
     }
-    CHECK(child.Find<Sprite>("hourglass").PictureName() == "hourglass_5");    // all of its own time is left
+    CHECK(child.Find<Sprite>("hourglass").PictureName() == "hourglass_5");  // all of its own time is left
     child.Until([] { return Scenes::Find("tobix_Tut") != nullptr; });
     float left = game.gameTime;
     child.Run(5);
@@ -318,9 +336,16 @@ TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
 }
 
 TEST_CASE("a reading game tells of wrong answers that came too fast or not at all, as long as there is time to help") {
-    struct { const char* scene; float gameTime, seconds; const char* trigger; } cases[] = {
-        {"m4g12", 300, 0.9f, "ga03_TooFast"}, {"m4g12", 300, 1.1f, ""}, {"m4g12", 300, 11, "ga02_3xNoAnswer"},
-        {"m4g12", 60, 0.9f, ""},              {"m3g07", 300, 0.9f, ""},
+    struct {
+        const char* scene;
+        float gameTime, seconds;
+        const char* trigger;
+    } cases[] = {
+        {"m4g12", 300, 0.9f, "ga03_TooFast"},
+        {"m4g12", 300, 1.1f, ""},
+        {"m4g12", 300, 11, "ga02_3xNoAnswer"},
+        {"m4g12", 60, 0.9f, ""},
+        {"m3g07", 300, 0.9f, ""},
     };
     LoopTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
@@ -334,7 +359,8 @@ TEST_CASE("a reading game tells of wrong answers that came too fast or not at al
         game.OnUserInputFinished();
         child.Until([] { return told.ends_with("cleared"); });
         std::string trigger;
-        if (size_t at = child.log.find("Got trigger: "); at != child.log.npos) trigger = child.log.substr(at + 13, child.log.find('\n', at) - at - 13);
+        if (size_t at = child.log.find("Got trigger: "); at != child.log.npos)
+            trigger = child.log.substr(at + 13, child.log.find('\n', at) - at - 13);
         CHECK(trigger == c.trigger);
         Told();
     }
@@ -345,7 +371,7 @@ TEST_CASE("the time of a reading game stands still while it helps") {
     child.Open("m4g12", Reading(""));
     auto& game = child.Find<SmallReading>("game");
     child.Press("play");
-    child.Until([] { return TxCoachingManager::CheckForActiveCoaching(); });    // nobody answers
+    child.Until([] { return TxCoachingManager::CheckForActiveCoaching(); });  // nobody answers
     child.Frame();
     float left = game.gameTime;
     CHECK(left == doctest::Approx(600 - 3 * 11).epsilon(0.001));
@@ -356,8 +382,13 @@ TEST_CASE("the time of a reading game stands still while it helps") {
 }
 
 TEST_CASE("a new level brings new tasks where the scene wants it, and a game may ask the same again") {
-    struct { bool clears, generates; const char* told; } cases[] = {
-        {true, true, "block task block task"}, {false, true, "block task task task block task"}, {false, false, "block task task task task"},
+    struct {
+        bool clears, generates;
+        const char* told;
+    } cases[] = {
+        {true, true, "block task block task"},
+        {false, true, "block task task task block task"},
+        {false, false, "block task task task task"},
     };
     LoopTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
@@ -365,7 +396,7 @@ TEST_CASE("a new level brings new tasks where the scene wants it, and a game may
         child.Open("m4g12", Reading(R"("tasksPerBlock": 12, "checkInterval": 1, "dynamicLevelling": true,
             "conditions": [ { "level": "First", "subConditions": [ { "minimum": 12, "effect": "LevelUp" } ] },
                             { "level": "Other", "subConditions": [ { "minimum": 12, "effect": "LevelUp" } ] } ])",
-            fmt::format(R"("clearBlockOnLevelChange": {})", c.clears)));
+                                    fmt::format(R"("clearBlockOnLevelChange": {})", c.clears)));
         auto& game = child.Find<SmallReading>("game");
         game.generateNewTask = c.generates;
         child.Press("play");
@@ -380,14 +411,23 @@ TEST_CASE("a new level brings new tasks where the scene wants it, and a game may
 }
 
 TEST_CASE("a reading game ends with its time, with the block after that, or with its blocks") {
-    struct { bool usesTime, waitsForBlock; int explainsAfter, tasks; } cases[] = {
-        {true, false, 99, 2}, {true, true, 99, 4}, {false, true, 99, 8}, {true, true, 4, 4},    // then there is nothing to explain
+    struct {
+        bool usesTime, waitsForBlock;
+        int explainsAfter, tasks;
+    } cases[] = {
+        {true, false, 99, 2},
+        {true, true, 99, 4},
+        {false, true, 99, 8},
+        {true, true, 4, 4},  // then there is nothing to explain
     };
     LoopTest child(TarnukAPI::TxProduct::Sipuna);
     for (auto& c : cases) {
         CAPTURE(c.tasks);
-        child.Open("m4g12", Reading(fmt::format(R"("tasksPerBlock": 4, "taskBlocksPerTraining": 2, "checkInterval": {})", c.explainsAfter), fmt::format(
-            R"("gameTime": 1.5, "gameUsesGameTime": {}, "gameTimeWaitsForEndOfBlock": {})", c.usesTime, c.waitsForBlock)));
+        child.Open("m4g12",
+                   Reading(fmt::format(R"("tasksPerBlock": 4, "taskBlocksPerTraining": 2, "checkInterval": {})",
+                                       c.explainsAfter),
+                           fmt::format(R"("gameTime": 1.5, "gameUsesGameTime": {}, "gameTimeWaitsForEndOfBlock": {})",
+                                       c.usesTime, c.waitsForBlock)));
         auto& game = child.Find<SmallReading>("game");
         child.Press("play");
         int tasks = 0;
@@ -401,8 +441,10 @@ TEST_CASE("a reading game ends with its time, with the block after that, or with
 }
 
 TEST_CASE("after each block a friend praises as the level has moved, in the fourth module") {
-    struct { const char *scene, *firstLevel, *others, *numbers; } cases[] = {
-        {"m4g12", "LevelUp", "Stay", "04 06 07 09"},    // 06 once
+    struct {
+        const char *scene, *firstLevel, *others, *numbers;
+    } cases[] = {
+        {"m4g12", "LevelUp", "Stay", "04 06 07 09"},  // 06 once
         {"m4g12", "LevelUp", "LevelUp", "01 02 04 05 06 08 10"},
         {"m4g12", "LevelDown", "LevelDown", "01 04 06 07 08 09 11"},
         {"m4g12", "Stay", "Stay", "04 07 09"},
@@ -412,10 +454,15 @@ TEST_CASE("after each block a friend praises as the level has moved, in the four
     for (auto& c : cases) {
         CAPTURE(c.numbers);
         Random().Seed(3);
-        auto always = [](const char* effect) { return fmt::format(R"("subConditions": [ {{ "minimum": 1, "effect": "{}" }} ])", effect); };
-        child.Open(c.scene, Reading(R"("tasksPerBlock": 1, "checkInterval": 1, "taskBlocksPerTraining": 40, "conditions": [
-            { "level": "First", )" + always(c.firstLevel) + R"( }, { "level": "Other", )" + always(c.others) + R"( },
-            { "level": "Last", )" + always(c.others) + " } ]"));
+        auto always = [](const char* effect) {
+            return fmt::format(R"("subConditions": [ {{ "minimum": 1, "effect": "{}" }} ])", effect);
+        };
+        child.Open(c.scene,
+                   Reading(R"("tasksPerBlock": 1, "checkInterval": 1, "taskBlocksPerTraining": 40, "conditions": [
+            { "level": "First", )" +
+                           always(c.firstLevel) + R"( }, { "level": "Other", )" + always(c.others) + R"( },
+            { "level": "Last", )" +
+                           always(c.others) + " } ]"));
         auto& game = child.Find<SmallReading>("game");
         child.Press("play");
         std::set<std::string> heard;
@@ -446,7 +493,8 @@ TEST_CASE("the treasure lies in the room of the game before it, and some games s
 }
 
 TEST_CASE("word lists: whole names of columns, lists in cells, lines of any system") {
-    auto items = TaskItem::Read("word;itemLevel;distractorWords;sentenceName;linkedGames;unknown \r\n\r\nHut ;3;Hat,Hot;s_1;M4G01,m4g02;?\nEis;1;;;;\n");
+    auto items = TaskItem::Read("word;itemLevel;distractorWords;sentenceName;linkedGames;unknown \r\n\r\nHut "
+                                ";3;Hat,Hot;s_1;M4G01,m4g02;?\nEis;1;;;;\n");
     REQUIRE(items.size() == 2);
     CHECK(items[0].word == "Hut ");
     CHECK(items[0].itemLevel == 3);
@@ -456,19 +504,26 @@ TEST_CASE("word lists: whole names of columns, lists in cells, lines of any syst
     CHECK(items[0].linkedGames == std::vector<std::string>{"m4g01", "m4g02"});
     CHECK(items[1].distractorWords == std::vector<std::string>{""});
 
-    TaskItem all = TaskItem::Read("itemType;letter;phonemes;syllableCount;disallowedDistractorLetters;disallowedDistractorWords;syllables;"
-                                  "wordGroup;itemCategory;wordStem;itemAudio;itemVariantOne;itemVariantTwo;wordStemAudio;wordMarkup;"
-                                  "wordPrefix;wordSuffix;taskGroup\n1;2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18").at(0);
-    CHECK(Join({all.itemType, all.letter, all.phonemes[0], std::to_string(all.syllableCount), all.disallowedDistractorLetters[0],
-                all.disallowedDistractorWords[0], all.syllables[0], std::to_string(all.wordGroup), all.itemCategory, all.wordStem,
-                all.itemAudio, all.itemVariantA, all.itemVariantB, all.wordStemAudio, all.wordMarkup, all.wordPrefix, all.wordSuffix,
-                all.taskGroup}, ";") == "1;2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18");
+    TaskItem all =
+        TaskItem::Read(
+            "itemType;letter;phonemes;syllableCount;disallowedDistractorLetters;disallowedDistractorWords;syllables;"
+            "wordGroup;itemCategory;wordStem;itemAudio;itemVariantOne;itemVariantTwo;wordStemAudio;wordMarkup;"
+            "wordPrefix;wordSuffix;taskGroup\n1;2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18")
+            .at(0);
+    CHECK(Join({all.itemType, all.letter, all.phonemes[0], std::to_string(all.syllableCount),
+                all.disallowedDistractorLetters[0], all.disallowedDistractorWords[0], all.syllables[0],
+                std::to_string(all.wordGroup), all.itemCategory, all.wordStem, all.itemAudio, all.itemVariantA,
+                all.itemVariantB, all.wordStemAudio, all.wordMarkup, all.wordPrefix, all.wordSuffix, all.taskGroup},
+               ";") == "1;2;3;4;5;6;7;8;9;10;11;12;13;14;15;16;17;18");
 }
 
 TEST_CASE("a word without its sound has a provisional one, or the one for all") {
     AppTest test;
-    for (const char* name : {"item_hut", "dummy/item_eis", "item_platzhalter"}) test.Clip("resourcestxs", std::string("txs/sfx/items/") + name, 1);
+    for (const char* name : {"item_hut", "dummy/item_eis", "item_platzhalter"})
+        test.Clip("resourcestxs", std::string("txs/sfx/items/") + name, 1);
     test.Open();
-    struct { const char *word, *sound; } cases[] = {{" hut ", "item_hut"}, {"eis", "item_eis"}, {"tor", "item_platzhalter"}};
+    struct {
+        const char *word, *sound;
+    } cases[] = {{" hut ", "item_hut"}, {"eis", "item_eis"}, {"tor", "item_platzhalter"}};
     for (auto& c : cases) CHECK(TaskItem::GetClip(TxResource::items, c.word)->name == c.sound);
 }

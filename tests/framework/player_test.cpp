@@ -1,7 +1,7 @@
-#include "framework/player.h"
 #include "../engine/interface/touch_test.h"
 #include "engine/input/script.h"
 #include "engine/interface/widgets.h"
+#include "framework/player.h"
 
 /// Asks for the left or the right button, ten times, then leads to another scene.
 class Sorting : public Component {
@@ -36,8 +36,14 @@ COMPONENT(Sorting)
 COMPONENT(SortingPlayer)
 
 TEST_CASE("a player plays its scene to the end, right in the share of tasks that is asked for") {
-    struct { int percent; const char* answers; } cases[] = {
-        {100, "rrrrrrrrrr"}, {0, "llllllllll"}, {70, "lrrlrrlrrr"}, {50, "lrlrlrlrlr"},
+    struct {
+        int percent;
+        const char* answers;
+    } cases[] = {
+        {100, "rrrrrrrrrr"},
+        {0, "llllllllll"},
+        {70, "lrrlrrlrrr"},
+        {50, "lrlrlrlrlr"},
     };
     for (auto& c : cases) {
         CAPTURE(c.percent);

@@ -4,7 +4,10 @@
 #include "hud_test.h"
 
 TEST_CASE("the box after a tutorial takes the skip button away and tells what the child wants") {
-    struct { const char* button; int status; } cases[] = {{"play", 1}, {"repeat", 0}};
+    struct {
+        const char* button;
+        int status;
+    } cases[] = {{"play", 1}, {"repeat", 0}};
     for (auto& each : cases) {
         HudTest test(R"({ "template": "TutorialBox", "active": false },)");
         auto& box = test.Find<TutorialBox>("TutorialBox");
@@ -60,7 +63,7 @@ TEST_CASE("the hand's fingertip goes to things of the scene and of a canvas; it 
     hand.MoveToTransform(test.Find("card"), 0.5f, 100, -50);
     test.Run(0.6f);
     CHECK(near(Input::PixelsOf(test.Find("card"), {400, 550})));
-    hand.MoveToTransform(test.Find("sheet"), 2);    // thinks better of it
+    hand.MoveToTransform(test.Find("sheet"), 2);  // thinks better of it
     test.Run(0.1f);
     hand.MoveToTransformAndStartClickLoop(test.Find("key"), 0.5f, 0, 0, false);
     test.Run(0.6f);
@@ -78,14 +81,14 @@ TEST_CASE("the hand's fingertip goes to things of the scene and of a canvas; it 
     CHECK(near({640, 360}));
     test.Run(0.3f);
     Object& picture = test.Find("picture");
-    CHECK(picture.LocalAngles() != Vec3());    // taps on
+    CHECK(picture.LocalAngles() != Vec3());  // taps on
     hand.HideCursorToBottomOfScreen();
     CHECK(picture.LocalAngles() == Vec3());
     test.Run(1.1f);
     CHECK(at().y < 0);
     hand.MoveToCenterAndStartClickLoop();
     test.Run(0.5f);
-    hand.HideCursorToBottomOfScreen();         // before it comes there
+    hand.HideCursorToBottomOfScreen();  // before it comes there
     test.Run(1.1f);
     CHECK(picture.LocalAngles() == Vec3());
 }

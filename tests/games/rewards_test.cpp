@@ -3,8 +3,16 @@
 
 TEST_CASE("every game has something for the child after so many tasks") {
     auto there = [](const char* object) { return [=] { return Scenes::Find(object) != nullptr; }; };
-    auto repairs = [] { return TxGameManager::instance().txDataSave.currentGameDataBuffer.size() > 1 && Scenes::First<m4g01g02_ui>()->shelfesHidden; };
-    struct { const char* scene; int percent; std::function<bool()> reward; size_t tasks; } cases[] = {
+    auto repairs = [] {
+        return TxGameManager::instance().txDataSave.currentGameDataBuffer.size() > 1 &&
+               Scenes::First<m4g01g02_ui>()->shelfesHidden;
+    };
+    struct {
+        const char* scene;
+        int percent;
+        std::function<bool()> reward;
+        size_t tasks;
+    } cases[] = {
         {"Game_1_ZS1", 100, there("Hearts(Clone)"), 8},
         {"Game_12", 60, there("BambooPiece(Clone)"), 10},
         {"Game_20", 30, there("hearts"), 10},

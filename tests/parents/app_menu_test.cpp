@@ -1,19 +1,19 @@
-#include "menu_test.h"
 #include "app/scenes/scene_loader.h"
-#include "app/texts/texts.h"
 #include "app/sound/voice.h"
+#include "app/texts/texts.h"
 #include "engine/input/events.h"
+#include "menu_test.h"
 #include "parents/app_menu.h"
 
 TEST_CASE("the menu offers what fits the scene, and a game stands still below it") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    struct { std::string scene, column; bool reload, skip; } cases[] = {
-        {"TxMainMenu", "main menu", true, false},
-        {"ParentalInfoScene", "greeting", true, false},
-        {"Game_1_ZS1", "in game", true, false},
-        {"CS_01_In", "in game", true, true},
-        {"CS_KidCreate", "in game", true, false},
-        {"CoinGame", "in game", false, false},
+    struct {
+        std::string scene, column;
+        bool reload, skip;
+    } cases[] = {
+        {"TxMainMenu", "main menu", true, false}, {"ParentalInfoScene", "greeting", true, false},
+        {"Game_1_ZS1", "in game", true, false},   {"CS_01_In", "in game", true, true},
+        {"CS_KidCreate", "in game", true, false}, {"CoinGame", "in game", false, false},
     };
     for (auto& each : cases) {
         CAPTURE(each.scene);
@@ -21,7 +21,8 @@ TEST_CASE("the menu offers what fits the scene, and a game stands still below it
         AppMenu::IfThere()->OnShowMenu();
         app.Run(1);
         CHECK(Clock::IsHeld());
-        for (const char* column : {"main menu", "greeting", "in game"}) CHECK(app.Find(column).IsActive() == (column == each.column));
+        for (const char* column : {"main menu", "greeting", "in game"})
+            CHECK(app.Find(column).IsActive() == (column == each.column));
         CHECK(app.Find("reload").IsShown() == each.reload);
         CHECK(app.Find("skip").IsShown() == each.skip);
         AppMenu::IfThere()->OnCloseMenu();
@@ -31,8 +32,14 @@ TEST_CASE("the menu offers what fits the scene, and a game stands still below it
 
 TEST_CASE("a child's finger opens no menu: its tab wants to be held, but not before there is a child") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    struct { std::string scene; float seconds; bool opens, tells; } cases[] = {
-        {"TxMainMenu", 0.3f, false, true}, {"Game_1_ZS1", 1, true, false}, {"ParentalInfoScene", 0.3f, true, false},
+    struct {
+        std::string scene;
+        float seconds;
+        bool opens, tells;
+    } cases[] = {
+        {"TxMainMenu", 0.3f, false, true},
+        {"Game_1_ZS1", 1, true, false},
+        {"ParentalInfoScene", 0.3f, true, false},
     };
     for (auto& each : cases) {
         CAPTURE(each.scene);
@@ -80,7 +87,7 @@ TEST_CASE("the settings make room for what one wants to know about the app") {
     Object& settings = app.Find("settings panel");
     AppMenu::IfThere()->OnShowSettingsMenu();
     app.Run(0.2f);
-    CHECK_FALSE(settings.Child("sheet/lines/about")->Need<Button>().Works());    // it is still coming
+    CHECK_FALSE(settings.Child("sheet/lines/about")->Need<Button>().Works());  // it is still coming
     app.Run(0.2f);
     settings.Child("sheet/lines/about")->Need<Button>().Click();
     app.Run(1);
@@ -105,9 +112,9 @@ TEST_CASE("what the menu does about a running game") {
     Clock::Scale(3);
     loads = 0;
     menu.OnReload();
-    menu.OnReload();    // a second tap
+    menu.OnReload();  // a second tap
     app.Run(1.9f);
-    menu.OnReload();    // too soon
+    menu.OnReload();  // too soon
     app.Run(0.05f);
     CHECK(loads == 1);
     CHECK(Clock::Scale() == 1);
@@ -116,7 +123,7 @@ TEST_CASE("what the menu does about a running game") {
     app.Run(0.1f);
     CHECK(loads == 2);
 
-    menu.OnShowInfoScreen();    // a day in pictures
+    menu.OnShowInfoScreen();  // a day in pictures
     app.Run(3);
     CHECK(Clock::IsHeld());
     CHECK(app.Find("info screen").IsShown());
@@ -124,7 +131,7 @@ TEST_CASE("what the menu does about a running game") {
     app.Run(2);
     CHECK_FALSE(Clock::IsHeld());
 
-    menu.OnMainMenu();          // whatever was still to come
+    menu.OnMainMenu();  // whatever was still to come
     app.Until([&] { return app.IsAtMenu(); });
 
     Scenes::Load("CS_01_In");
@@ -132,6 +139,6 @@ TEST_CASE("what the menu does about a running game") {
     menu.Start(menu.OnSkipCutscene());
     app.Run(3);
     CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
-    app.Run(1.3f);              // no sooner, so that nobody skips by accident
+    app.Run(1.3f);  // no sooner, so that nobody skips by accident
     CHECK(TxSceneLoader::instance().IsInTransition());
 }

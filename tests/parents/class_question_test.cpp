@@ -1,9 +1,14 @@
-#include "menu_test.h"
 #include "app/message_boxes/message_box.h"
+#include "menu_test.h"
 
 TEST_CASE("the class says where a child's reading begins; what it dwells on is its school's matter, if it has one") {
     using Mode = SipunaSettings::TrainingMode;
-    struct { bool school; std::string grade; int score; Mode mode; } cases[] = {
+    struct {
+        bool school;
+        std::string grade;
+        int score;
+        Mode mode;
+    } cases[] = {
         {false, "class_3", 1800, Mode::Rechtschreiben},
         {true, "class_2", 1500, Mode::Lesen},
     };
@@ -31,7 +36,11 @@ TEST_CASE("the class says where a child's reading begins; what it dwells on is i
 }
 
 TEST_CASE("the class is asked for once, and only where reading is trained") {
-    struct { std::string edition; void (*change)(Subuser&); bool asked; } cases[] = {
+    struct {
+        std::string edition;
+        void (*change)(Subuser&);
+        bool asked;
+    } cases[] = {
         {"reading", [](Subuser&) {}, true},
         {"reading", [](Subuser& child) { child.Settings.Sipuna().dynamicTrainingScore = 1; }, false},
         {"reading", [](Subuser& child) { child.StatisticsCompletedTrainingGames() = 1; }, false},

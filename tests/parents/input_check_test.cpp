@@ -1,12 +1,26 @@
-#include "parents/input_check.h"
 #include "../engine/scene_test.h"
 #include "engine/drawing/sprite.h"
+#include "parents/input_check.h"
 
 TEST_CASE("which e-mail addresses will do") {
-    struct { std::string address; bool valid; } cases[] = {
-        {"a@b.c", true}, {"mia.muster@home.example", true}, {"оля@home.example", true},
-        {"a@b.", false}, {"a@bc", false}, {"a.b@cd", false}, {"@ab.c", false}, {".a@b.c", false}, {"a@b.c.", false},
-        {"a@b..c", false}, {"a@b@c.d", false}, {"a,b@c.de", false}, {"a;b@c.de", false}, {"", false},
+    struct {
+        std::string address;
+        bool valid;
+    } cases[] = {
+        {"a@b.c", true},
+        {"mia.muster@home.example", true},
+        {"оля@home.example", true},
+        {"a@b.", false},
+        {"a@bc", false},
+        {"a.b@cd", false},
+        {"@ab.c", false},
+        {".a@b.c", false},
+        {"a@b.c.", false},
+        {"a@b..c", false},
+        {"a@b@c.d", false},
+        {"a,b@c.de", false},
+        {"a;b@c.de", false},
+        {"", false},
     };
     for (auto& each : cases) {
         CAPTURE(each.address);
@@ -24,7 +38,10 @@ TEST_CASE("a field with a wrong address stays red until its words change") {
     };
     UUIValidator validator;
     validator.lastAlreadyExistingRegisterEmail = "taken@home.example";
-    struct { std::string words; bool valid; } cases[] = {{"mia@home", false}, {"mia@home.example", true}, {"taken@home.example", false}};
+    struct {
+        std::string words;
+        bool valid;
+    } cases[] = {{"mia@home", false}, {"mia@home.example", true}, {"taken@home.example", false}};
     for (auto& each : cases) {
         CAPTURE(each.words);
         field.Words(each.words);

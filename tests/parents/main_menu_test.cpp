@@ -1,9 +1,9 @@
-#include "menu_test.h"
 #include "app/start/pause_manager.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/input/script.h"
 #include "flow/start_kid_day.h"
+#include "menu_test.h"
 
 /// The cards that can be seen.
 static std::string Cards() {
@@ -14,11 +14,14 @@ static std::string Cards() {
 }
 
 TEST_CASE("three cards at once; behind the last page comes the first one, also for a finger that wipes") {
-    MenuTest app(R"({"children": [{"name": "Ada"}, {"name": "Bo"}, {"name": "Cem"}, {"name": "Dana"}, {"name": "Emil"}, {"name": "Fay"},
+    MenuTest app(
+        R"({"children": [{"name": "Ada"}, {"name": "Bo"}, {"name": "Cem"}, {"name": "Dana"}, {"name": "Emil"}, {"name": "Fay"},
                                   {"name": "Gus"}]})");
-    struct { std::string turn, cards; } cases[] = {
-        {"tap next cards", "Dana Emil Fay "}, {"tap next cards", "Gus "}, {"tap next cards", "Ada Bo Cem "}, {"tap former cards", "Gus "},
-        {"drag Gus 900 0", "Dana Emil Fay "}, {"drag Fay -900 0", "Gus "},
+    struct {
+        std::string turn, cards;
+    } cases[] = {
+        {"tap next cards", "Dana Emil Fay "}, {"tap next cards", "Gus "},           {"tap next cards", "Ada Bo Cem "},
+        {"tap former cards", "Gus "},         {"drag Gus 900 0", "Dana Emil Fay "}, {"drag Fay -900 0", "Gus "},
     };
     CHECK(Cards() == "Ada Bo Cem ");
     for (auto& each : cases) {
@@ -32,7 +35,9 @@ TEST_CASE("three cards at once; behind the last page comes the first one, also f
 
 TEST_CASE("a child's new name and animal are there after the next start") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    struct { std::string typed, kept; } cases[] = {{"Zoë-Олена 2! ", "Zoë-Олена 2"}, {"?!", "Zoë-Олена 2"}};
+    struct {
+        std::string typed, kept;
+    } cases[] = {{"Zoë-Олена 2! ", "Zoë-Олена 2"}, {"?!", "Zoë-Олена 2"}};
     for (auto& each : cases) {
         app.Click("pencil");
         app.Find<InputField>("new name").Words(each.typed);
@@ -61,16 +66,25 @@ TEST_CASE("which scenes a child's day begins with") {
     for (const char* scene : {"Lerntest2", "Instructions"}) SceneFile::GiveScene(scene, "{}");
     Subuser& child = app.Child();
     app.client().Subusers->SelectActive(child);
-    struct { std::string who; void (*change)(Subuser&); std::string first; bool story; } cases[] = {
+    struct {
+        std::string who;
+        void (*change)(Subuser&);
+        std::string first;
+        bool story;
+    } cases[] = {
         {"a new child", [](Subuser&) {}, "CS_01_In", true},
-        {"on another day, after eight games", [](Subuser& child) {
+        {"on another day, after eight games",
+         [](Subuser& child) {
              child.LastPlayedDate({});
              child.StatisticsCompletedTrainingGames() = 8;
-         }, "Lerntest2", true},
+         },
+         "Lerntest2", true},
         {"later on that day", [](Subuser&) {}, "CS_01_In", true},
-        {"its school has a question", [](Subuser& child) {
+        {"its school has a question",
+         [](Subuser& child) {
              child.linkedFromAnotherUser = child.schoolSettings.isStoryActive = child.schoolSettings.doTobixLM = true;
-         }, "Lerntest2", false},
+         },
+         "Lerntest2", false},
         {"its school has two", [](Subuser& child) { child.schoolSettings.doTobix24M = true; }, "Instructions", true},
     };
     for (auto& each : cases) {
@@ -83,25 +97,34 @@ TEST_CASE("which scenes a child's day begins with") {
 
 TEST_CASE("where a child's card leads") {
     auto knowsStory = [](Subuser& child) { child.TobixStoryData.GetStoryProgressById(0).finishedCount = 1; };
-    struct { std::string who; std::function<void(Subuser&, AccountSettings&)> change; std::string scene; } cases[] = {
+    struct {
+        std::string who;
+        std::function<void(Subuser&, AccountSettings&)> change;
+        std::string scene;
+    } cases[] = {
         {"a new child", [](auto&, auto&) {}, "CS_01_In"},
         {"it has been through the first story", [=](auto& child, auto&) { knowsStory(child); }, "TxCutsceneSelector"},
-        {"it has played today", [=](auto& child, auto&) {
+        {"it has played today",
+         [=](auto& child, auto&) {
              knowsStory(child);
              child.LastPlayedDate(DateTime::Now());
-         }, "CoinGame"},
-        {"its school wants no story", [=](auto& child, auto&) {
+         },
+         "CoinGame"},
+        {"its school wants no story",
+         [=](auto& child, auto&) {
              knowsStory(child);
              child.linkedFromAnotherUser = true;
              child.schoolSettings.isStoryActive = false;
-         }, "Game_3_MVA"},
+         },
+         "Game_3_MVA"},
         {"a therapist's", [](auto&, auto& account) { account.therapist = true; }, "TherapistMenu"},
         {"a developer's", [](auto& child, auto& account) { child.developer = account.therapist = true; }, "TxDevMenu"},
     };
     for (auto& each : cases) {
         CAPTURE(each.who);
         MenuTest app(R"({"children": [{"name": "Mia"}]})");
-        for (const char* scene : {"TxCutsceneSelector", "TxDevMenu", "TherapistMenu"}) SceneFile::GiveScene(scene, "{}");
+        for (const char* scene : {"TxCutsceneSelector", "TxDevMenu", "TherapistMenu"})
+            SceneFile::GiveScene(scene, "{}");
         each.change(app.Child(), app.client().User->accountSettings);
         app.Click("Mia");
         app.Until([] { return Scenes::ActiveName() != "TxMainMenu" && Scenes::ActiveName() != "TransitionScene"; });
@@ -110,7 +133,10 @@ TEST_CASE("where a child's card leads") {
 }
 
 TEST_CASE("the menu asks an account with an address for its terms until they are accepted") {
-    struct { std::string family; bool asks; } cases[] = {
+    struct {
+        std::string family;
+        bool asks;
+    } cases[] = {
         {R"({"email": "mia@home.example", "children": [{"name": "Mia"}]})", true},
         {R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})", false},
         {R"({"children": [{"name": "Mia"}]})", false},
@@ -126,16 +152,22 @@ TEST_CASE("a card tells the day, and when it is over") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     auto& account = app.client().User->accountSettings;
     Subuser& child = app.Child();
-    struct { void (*change)(Subuser&, AccountSettings&); std::string day; bool isOver, isSeen; } cases[] = {
+    struct {
+        void (*change)(Subuser&, AccountSettings&);
+        std::string day;
+        bool isOver, isSeen;
+    } cases[] = {
         {[](auto&, auto&) {}, "1", false, true},
         {[](auto& child, auto& account) {
              child.StatisticsStartedTrainingDays() = 3;
              child.LastPlayedDate(DateTime::Now());
              child.GamesToPlay() = {"Game_1_ZS1"};
              account.developer = true;
-         }, "3 [1/2]", false, true},
+         },
+         "3 [1/2]", false, true},
         {[](auto& child, auto&) { child.GamesToPlay().clear(); }, "3 [2/2]", true, true},
-        {[](auto& child, auto& account) { child.linkedFromAnotherUser = account.therapist = true; }, "3 [2/2]", false, false},
+        {[](auto& child, auto& account) { child.linkedFromAnotherUser = account.therapist = true; }, "3 [2/2]", false,
+         false},
     };
     for (auto& each : cases) {
         CAPTURE(each.day);
@@ -181,7 +213,9 @@ TEST_CASE("a menu whose cards fail begins anew, and one that nobody is signed in
 }
 
 TEST_CASE("the menu shows the edition's name, or the sign of therapists") {
-    struct { std::string edition, family, sign; } cases[] = {
+    struct {
+        std::string edition, family, sign;
+    } cases[] = {
         {"math", R"({"children": [{"name": "Mia"}]})", "ravolin"},
         {"reading", R"({"children": [{"name": "Mia"}]})", "sipuna"},
         {"math", R"({"settings": {"therapist": true}, "children": [{"name": "Mia"}]})", "partner"},

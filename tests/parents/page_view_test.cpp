@@ -1,14 +1,15 @@
-#include "parents/page_view.h"
 #include "../engine/scene_test.h"
 #include "app/message_boxes/message_box.h"
 #include "engine/app.h"
 #include "engine/input/script.h"
+#include "parents/page_view.h"
 
 namespace {
 
 /// Five pages, each 1000 wide.
 struct PagesTest : SceneTest {
-    PagesTest() : SceneTest(R"({ "objects": [ { "name": "canvas", "Canvas": {}, "children": [
+    PagesTest()
+        : SceneTest(R"({ "objects": [ { "name": "canvas", "Canvas": {}, "children": [
         { "name": "pages", "Rectangle": { "size": [1000, 600] }, "ScrollView": { "sideways": true, "upward": false }, "SwipePageSnap": {},
           "SwipeHorizontalLayoutController": { "contentContainer": "content", "viewportContainer": "." },
           "children": [ { "name": "content", "Rectangle": { "anchorLow": [0, 0], "anchorHigh": [0, 1], "pivot": [0, 0.5] }, "Layout": {},
@@ -29,10 +30,14 @@ struct PagesTest : SceneTest {
     std::string told;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a drag over a fifth of a page turns it, a shorter one springs back") {
-    struct { int from; float way; int to; } cases[] = {
+    struct {
+        int from;
+        float way;
+        int to;
+    } cases[] = {
         {1, -100, 1}, {1, -250, 2}, {1, 100, 1}, {1, 250, 0}, {0, 400, 0}, {4, -400, 4},
     };
     PagesTest test;

@@ -1,12 +1,12 @@
-#include "menu_test.h"
 #include "app/message_boxes/message_box.h"
+#include "app/message_boxes/tx_message_box.h"
 #include "app/neighbours.h"
 #include "app/scenes/scene_loader.h"
 #include "app/sound/voice.h"
 #include "engine/drawing/text.h"
+#include "menu_test.h"
 #include "parents/page_view.h"
 #include "parents/parental_info_scene.h"
-#include "app/message_boxes/tx_message_box.h"
 #include "story/story_scene.h"
 
 namespace {
@@ -42,24 +42,26 @@ struct ParentsTest : MenuTest {
         Button(button).Click();
         Run(1);
     }
-    boost::json::value Stored() {
-        return Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64()));
-    }
+    boost::json::value Stored() { return Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64())); }
 
     TaskHandle shown;
     Ref<VelmorMessageboxCanvas> box;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("the greeting tells its page, and whose account this is") {
     ParentsTest app("{}");
     Object& greeting = *VelmorMessagebox::lastSpawnedMessageboxGameobject->object().Child("page");
-    auto isSeen = [&](const std::string& arrow) { return greeting.Child("arrows/" + arrow + "/face")->Need<Sprite>().Alpha() > 0; };
+    auto isSeen = [&](const std::string& arrow) {
+        return greeting.Child("arrows/" + arrow + "/face")->Need<Sprite>().Alpha() > 0;
+    };
     auto page = [&] {
         auto dots = greeting.Child("dots")->AllBelow<SwipeDot>();
         CHECK(dots.size() == 4);
-        return std::ranges::find_if(dots, [](auto* dot) { return dot->object().Child("on")->template Need<Sprite>().Alpha() == 1; }) - dots.begin();
+        return std::ranges::find_if(
+                   dots, [](auto* dot) { return dot->object().Child("on")->template Need<Sprite>().Alpha() == 1; }) -
+               dots.begin();
     };
     CHECK(greeting.Child("version")->Need<Text>().Words().ends_with(std::to_string(app.account.at("id").as_int64())));
     CHECK(page() == 0);
@@ -96,7 +98,7 @@ TEST_CASE("an address is saved once it can be right; one that others have, or th
     app.Click("save");
     app.Until("error");
     app.Click("again");
-    app.Click("save");    // what was typed is still there
+    app.Click("save");  // what was typed is still there
     app.Until("saved");
     CHECK(app.Words("words").find("mia@home.example") == 0);
     auto stored = app.Stored().at("notification");
@@ -135,10 +137,13 @@ TEST_CASE("terms are accepted with both ticks; when that fails, it can be tried 
 }
 
 TEST_CASE("there is room for another child as long as the account has less than it may have; a school's don't count") {
-    struct { std::string family, page; } cases[] = {
+    struct {
+        std::string family, page;
+    } cases[] = {
         {R"({"settings": {"maxSubuserCount": 2}, "children": [{"name": "Ada"}]})", "possible"},
         {R"({"settings": {"maxSubuserCount": 2}, "children": [{"name": "Ada"}, {"name": "Bo"}]})", "full"},
-        {R"({"settings": {"maxSubuserCount": 2, "school": true}, "children": [{"name": "Ada"}, {"name": "Bo"}]})", "possible"},
+        {R"({"settings": {"maxSubuserCount": 2, "school": true}, "children": [{"name": "Ada"}, {"name": "Bo"}]})",
+         "possible"},
     };
     for (auto& each : cases) {
         CAPTURE(each.family);
@@ -149,7 +154,10 @@ TEST_CASE("there is room for another child as long as the account has less than 
 }
 
 TEST_CASE("after a day's story parents are asked for their address, unless the account has one or they only look") {
-    struct { std::string family, scene; bool parents, asked; } cases[] = {
+    struct {
+        std::string family, scene;
+        bool parents, asked;
+    } cases[] = {
         {R"({"children": [{"name": "Mia"}]})", "CS_01_Out", false, true},
         {R"({"children": [{"name": "Mia"}]})", "CS_01_Out", true, false},
         {R"({"children": [{"name": "Mia"}]})", "CS_01_In", false, false},
@@ -166,7 +174,8 @@ TEST_CASE("after a day's story parents are asked for their address, unless the a
         app.Run(0.5f);
         CHECK(TxSceneLoader::instance().IsInTransition() != each.asked);
         if (!each.asked) continue;
-        CHECK(app.Child().TobixStoryData.GetLastPickedStoryProgress().currentDay == 2);    // whatever happens to the question
+        CHECK(app.Child().TobixStoryData.GetLastPickedStoryProgress().currentDay ==
+              2);  // whatever happens to the question
         app.MenuTest::Click("go on");
         CHECK(TxSceneLoader::instance().IsInTransition());
     }
@@ -188,13 +197,18 @@ TEST_CASE("parents play a day from the main menu and come back to it; until then
     ParentsTest app(R"({"email": "mia@home.example", "accepted": true, "children": [{"name": "Mia"}]})");
     app.Show(VelmorMsgBox::IntroSwitchParent);
     app.Click("go on");
-    enum Skip { Hidden, Waits, Works };    // for the tutorial's own one
-    struct { std::string scene; Skip skip; } scenes[] = {
-        {"CS_01_In", Works}, {"Game_3_MVA", Waits}, {"Treasure", Hidden}, {"Game_1_ZS1", Waits}, {"Treasure", Hidden}, {"CS_01_Out", Works}, {"CoinGame", Hidden},
+    enum Skip { Hidden, Waits, Works };  // for the tutorial's own one
+    struct {
+        std::string scene;
+        Skip skip;
+    } scenes[] = {
+        {"CS_01_In", Works},  {"Game_3_MVA", Waits}, {"Treasure", Hidden}, {"Game_1_ZS1", Waits},
+        {"Treasure", Hidden}, {"CS_01_Out", Works},  {"CoinGame", Hidden},
     };
     for (auto& each : scenes) {
         CAPTURE(each.scene);
-        app.MenuTest::Until([&] { return Scenes::ActiveName() == each.scene && !TxSceneLoader::instance().IsInTransition(); });
+        app.MenuTest::Until(
+            [&] { return Scenes::ActiveName() == each.scene && !TxSceneLoader::instance().IsInTransition(); });
         CHECK(neighbours.isParentDemo());
         app.Run(3);
         auto& skip = app.Find<::Button>("skip scene");

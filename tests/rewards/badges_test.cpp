@@ -3,8 +3,13 @@
 #include "rewards/badges/badge_book.h"
 
 TEST_CASE("a child's latest badge has a category, and the next one comes nearer with each game") {
-    struct { std::string edition; int games, lastHunt; float progress; } cases[] = {
-        {"math", 4, 0, 0.5f}, {"math", 23, 18, 0.5f}, {"reading", 6, 0, 0.5f}, {"reading", 28, 0, 0}, {"reading", 12, 0, 14 / 15.f},
+    struct {
+        std::string edition;
+        int games, lastHunt;
+        float progress;
+    } cases[] = {
+        {"math", 4, 0, 0.5f},  {"math", 23, 18, 0.5f},        {"reading", 6, 0, 0.5f},
+        {"reading", 28, 0, 0}, {"reading", 12, 0, 14 / 15.f},
     };
     for (auto& c : cases) {
         CAPTURE(c.edition);

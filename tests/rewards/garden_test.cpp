@@ -7,13 +7,19 @@
 #include "rewards/garden/garden_visitor.h"
 
 TEST_CASE("a garden's text has at least three pages, and says what stands where in which colour") {
-    struct { std::string garden; size_t pages; } cases[] = {{"", 3}, {" \n", 3}, {"1,2,3,4;", 3}, {"a#b", 4}, {"a#b#c", 3}, {"a##c#d#", 5}};
-    for (auto& c : cases) { CAPTURE(c.garden); CHECK(GardenPages(c.garden).size() == c.pages); }
+    struct {
+        std::string garden;
+        size_t pages;
+    } cases[] = {{"", 3}, {" \n", 3}, {"1,2,3,4;", 3}, {"a#b", 4}, {"a#b#c", 3}, {"a##c#d#", 5}};
+    for (auto& c : cases) {
+        CAPTURE(c.garden);
+        CHECK(GardenPages(c.garden).size() == c.pages);
+    }
 
     std::string text = "143,236,253,256;Grass 23,Plant 301,243,44,0,256;Grass 01,,,,,;";
     GardenPage page = GardenPage::Read(text + "Grass 02,Plant 301,1;;Sky 03,wall,red,-,128,256;");
     CHECK(page.walls == Colour(143 / 256.f, 236 / 256.f, 253 / 256.f));
-    REQUIRE(page.spots.size() == 2);    // those that are taken, and that it understands
+    REQUIRE(page.spots.size() == 2);  // those that are taken, and that it understands
     CHECK(page.spots[1].colour == Colour(0, 0, 0.5f));
     page.spots = {page.spots[0], {"Grass 01"}};
     CHECK(page.Write() == text);
@@ -21,10 +27,11 @@ TEST_CASE("a garden's text has at least three pages, and says what stands where 
 }
 
 struct GardenTest : RewardTest {
-    explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array()) : RewardTest(garden) {
+    explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array())
+        : RewardTest(garden) {
         Ask("PUT", "/test/behaviour", behaviour);
         Scenes::Load("CoinGame");
-        for (auto* butterfly : Scenes::All<GardenVisitor>()) butterfly->object().Hide();    // one could fly into a tap
+        for (auto* butterfly : Scenes::All<GardenVisitor>()) butterfly->object().Hide();  // one could fly into a tap
         Play("tap start");
         Run(5);
     }
@@ -33,7 +40,8 @@ struct GardenTest : RewardTest {
     /// What the service has on a page, as "place item, place item".
     std::string Kept(int page) {
         std::string kept;
-        for (auto& spot : GardenPage::Read(GardenPages(KeptText()).at(page)).spots) kept += (kept.empty() ? "" : ", ") + spot.name + " " + spot.item;
+        for (auto& spot : GardenPage::Read(GardenPages(KeptText()).at(page)).spots)
+            kept += (kept.empty() ? "" : ", ") + spot.name + " " + spot.item;
         return kept;
     }
 };
@@ -41,7 +49,10 @@ struct GardenTest : RewardTest {
 TEST_CASE("what a child buys is kept and costs its price; given back, it returns all of it") {
     GardenTest garden;
     CHECK(garden.Gold() == "100");
-    auto receipt = [&] { return garden.Find<Text>("calculation").PlainWords() + (garden.Find("bought").IsShown() ? " bought" : " given back"); };
+    auto receipt = [&] {
+        return garden.Find<Text>("calculation").PlainWords() +
+               (garden.Find("bought").IsShown() ? " bought" : " given back");
+    };
     garden.Play("tap offer Plant 304");
     CHECK(garden.Gold() == "80");
     CHECK(receipt() == "100 - 20 = 80 bought");
@@ -54,7 +65,8 @@ TEST_CASE("what a child buys is kept and costs its price; given back, it returns
     CHECK(garden.Stored(garden.account, 0).at("gold") == 100);
 }
 
-TEST_CASE("a plant gets the colour in which it was offered; then the shop is open again, and what is too dear stays there") {
+TEST_CASE(
+    "a plant gets the colour in which it was offered; then the shop is open again, and what is too dear stays there") {
     GardenTest garden;
     Colour offered = Scenes::Find("offer Plant 304")->Need<CoinGameIcon>().colorizer;
     garden.Play("tap offer Plant 304");
@@ -63,9 +75,9 @@ TEST_CASE("a plant gets the colour in which it was offered; then the shop is ope
     CHECK(Scenes::Find("offer Plant 304")->Need<CoinGameIcon>().colorizer == offered);
     garden.Play("tap offer Plant 305");
     CHECK(garden.Gold() == "40");
-    garden.Play("tap shop\ntap offer Plant 303");    // costs 50
+    garden.Play("tap shop\ntap offer Plant 303");  // costs 50
     CHECK(garden.Gold() == "40");
-    garden.Play("tap offer Plant 305");              // all that is left
+    garden.Play("tap offer Plant 305");  // all that is left
     CHECK(garden.Gold() == "0");
     garden.Play("tap trash");
     CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, Grass 02 Plant 305, Grass 20"));
@@ -82,7 +94,8 @@ TEST_CASE("a plant gets the colour in which it was offered; then the shop is ope
 
 TEST_CASE("a child draws plants to their places, and colours to the plants") {
     GardenTest garden;
-    garden.Play("drag offer Plant 307 -> Sky 07\ndrag offer Plant 307 -> Grass 23");    // no place for plants; a taken one
+    garden.Play(
+        "drag offer Plant 307 -> Sky 07\ndrag offer Plant 307 -> Grass 23");  // no place for plants; a taken one
     CHECK(garden.Gold() == "100");
     garden.Play("drag offer Plant 307 -> Grass 09");
     CHECK(garden.Gold() == "75");
@@ -93,7 +106,7 @@ TEST_CASE("a child draws plants to their places, and colours to the plants") {
     garden.Play("drag paint -> Grass 23");
     CHECK(garden.Find("Grass 23").GetBelow<CoinGameItem>()->customColor == colour.Need<CoinGameIcon>().colorizer);
 
-    garden.Play("tap shop\ndrag offer Plant 307 -> offer Plant 304");    // along the menu
+    garden.Play("tap shop\ndrag offer Plant 307 -> offer Plant 304");  // along the menu
     CHECK(garden.Gold() == "75");
     CHECK(garden.Find<ScrollView>("view").Place().x > 0);
 }
@@ -101,7 +114,7 @@ TEST_CASE("a child draws plants to their places, and colours to the plants") {
 TEST_CASE("a menu opens where the child left it") {
     GardenTest garden;
     auto& view = garden.Find<ScrollView>("view");
-    CHECK(!garden.Find("shelf").Child("back")->IsShown());    // there is nothing to the left
+    CHECK(!garden.Find("shelf").Child("back")->IsShown());  // there is nothing to the left
     garden.Play("tap shelf/on");
     CHECK(garden.Find("shelf").Child("back")->IsShown());
     float left = view.Place().x;
@@ -145,12 +158,16 @@ TEST_CASE("all that is offered has a name and a price, grows and moves, and take
 }
 
 TEST_CASE("nobody is led to build in the air or on a roof; what stands there all the same is carried by a cloud") {
-    GardenTest garden("9,9,9,256;Sky 01,wall_010_stone,1,2,3,256;Sky 02,wall_010_stone,1,2,3,256;Sky 07,roof_016_stone,1,2,3,256;"
-                      "Sky 12,wall_010_stone,1,2,3,256;Sky 20,wall_010_stone,1,2,3,256;");
+    GardenTest garden(
+        "9,9,9,256;Sky 01,wall_010_stone,1,2,3,256;Sky 02,wall_010_stone,1,2,3,256;Sky 07,roof_016_stone,1,2,3,256;"
+        "Sky 12,wall_010_stone,1,2,3,256;Sky 20,wall_010_stone,1,2,3,256;");
     garden.Play("tap Sky 03");
-    struct { const char* place; bool invites, hasCloud; } cases[] = {
-        {"Sky 01", false, false}, {"Sky 04", true, false}, {"Sky 06", true, false},   {"Sky 07", false, false},
-        {"Sky 08", false, false}, {"Sky 12", false, true}, {"Sky 17", true, false},   {"Sky 20", false, true},
+    struct {
+        const char* place;
+        bool invites, hasCloud;
+    } cases[] = {
+        {"Sky 01", false, false}, {"Sky 04", true, false}, {"Sky 06", true, false}, {"Sky 07", false, false},
+        {"Sky 08", false, false}, {"Sky 12", false, true}, {"Sky 17", true, false}, {"Sky 20", false, true},
     };
     for (auto& c : cases) {
         CAPTURE(c.place);
@@ -167,9 +184,11 @@ TEST_CASE("behind the last place of the garden comes the first") {
     CHECK(garden.Find("morning").IsActive());
 }
 
-TEST_CASE("nothing in a garden is lost: neither what this app doesn't know, nor what stands where something is bought") {
+TEST_CASE(
+    "nothing in a garden is lost: neither what this app doesn't know, nor what stands where something is bought") {
     std::string unknown = "Grass 09 Plant 999, Tower 7 Plant 304";
-    GardenTest garden("9,9,9,256;Grass 09,Plant 999,1,2,3,256;Tower 7,Plant 304,1,2,3,256;#9,9,9,256;Grass 01,Plant 307,1,2,3,256;#9,9,9,256;");
+    GardenTest garden("9,9,9,256;Grass 09,Plant 999,1,2,3,256;Tower 7,Plant 304,1,2,3,256;#9,9,9,256;Grass 01,Plant "
+                      "307,1,2,3,256;#9,9,9,256;");
     garden.Play("tap next page\ntap offer Plant 304");
     CHECK(garden.Kept(1).find("Grass 01 Plant 307") != std::string::npos);
     CHECK(garden.Kept(1).find("Plant 304") != std::string::npos);

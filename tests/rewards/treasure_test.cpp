@@ -6,7 +6,9 @@
 #include "flow/game_manager.h"
 #include "reward_test.h"
 
-static std::string Praise(int number) { return LocManTextManager::instance().GetStringForId(std::to_string(226 + number)); }
+static std::string Praise(int number) {
+    return LocManTextManager::instance().GetStringForId(std::to_string(226 + number));
+}
 
 TEST_CASE("as many coins fall as the game has earned, and the treasure ends by itself") {
     for (int earned : {0, 12, 90}) {
@@ -19,12 +21,13 @@ TEST_CASE("as many coins fall as the game has earned, and the treasure ends by i
         std::string counted, said;
         test.Until([&] {
             if (Scenes::ActiveName() != "Treasure") return true;
-            CHECK(test.Find<Text>("coins").Words() == std::to_string(100 - earned));    // those from before
+            CHECK(test.Find<Text>("coins").Words() == std::to_string(100 - earned));  // those from before
             counted = test.Find<Text>("counter").PlainWords();
             gravity = Physics::Gravity().y;
             for (auto* source : Sound::All())
                 if (source->clip && source->clip->name.starts_with("praise_")) said = source->clip->name.substr(7, 1);
-            if (!said.empty()) CHECK(test.Find("scroll").Child("text")->Need<Text>().Words() == Praise(std::stoi(said)));
+            if (!said.empty())
+                CHECK(test.Find("scroll").Child("text")->Need<Text>().Words() == Praise(std::stoi(said)));
             return false;
         });
         CHECK(counted == std::to_string(earned));
@@ -35,9 +38,13 @@ TEST_CASE("as many coins fall as the game has earned, and the treasure ends by i
 }
 
 TEST_CASE("nobody has less than no coins, and who only looks has some") {
-    RewardTest test("9,9,9,256;Grass 01,Plant 026,1,1,1,256;Grass 02,Plant 026,1,1,1,256;#9,9,9,256;#9,9,9,256;");    // worth 400
+    RewardTest test(
+        "9,9,9,256;Grass 01,Plant 026,1,1,1,256;Grass 02,Plant 026,1,1,1,256;#9,9,9,256;#9,9,9,256;");  // worth 400
     TxGameManager::coinsEarnedLastGame = 5;
-    struct { bool plays; std::string coins; } cases[] = {{true, "0"}, {false, "175"}};
+    struct {
+        bool plays;
+        std::string coins;
+    } cases[] = {{true, "0"}, {false, "175"}};
     for (auto& each : cases) {
         if (!each.plays) test.client().Subusers->UnselectActive();
         Scenes::Load("Treasure");

@@ -1,11 +1,11 @@
 #include "../backend/backend_test.h"
 #include "app/texts/texts.h"
+#include "backend/children/subusers.h"
 #include "engine/assets/assets.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
 #include "engine/input/input.h"
 #include "engine/input/script.h"
-#include "backend/children/subusers.h"
 #include "engine/storage/files.h"
 #include "story/cutscene.h"
 #include "story/kid_create.h"
@@ -40,12 +40,12 @@ void Play(SceneTest& test, const std::string& scene, int language = 1) {
     for (int frames = 0; Scenes::ActiveName() == scene && frames < 300 * 64; frames++) test.Frame();
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("every story scene leads from its first step to its last, in each spoken language") {
     for (const std::string& scene : Bundle::Open(ContentFolder() + "/cutscenes")->Scenes())
         for (int language : {1, 2}) {
-            if (scene == "CS_KidCreate") continue;    // needs the service
+            if (scene == "CS_KidCreate") continue;  // needs the service
             CAPTURE(scene);
             SceneTest test;
             Troubles troubles;
@@ -56,8 +56,9 @@ TEST_CASE("every story scene leads from its first step to its last, in each spok
 }
 
 TEST_CASE("what glows in a story answers a touch while the talking goes on, and leads nowhere") {
-    struct { std::string scene, thing; } cases[] = {
-        {"CS_01_Out", "ball"}, {"CS_01_Out", "firefly 1"}, {"CS_02_Out", "ball"}};
+    struct {
+        std::string scene, thing;
+    } cases[] = {{"CS_01_Out", "ball"}, {"CS_01_Out", "firefly 1"}, {"CS_02_Out", "ball"}};
     for (auto& each : cases) {
         CAPTURE(each.scene);
         CAPTURE(each.thing);
@@ -116,11 +117,16 @@ TEST_CASE("a child that is there already only sees its name in the book, and beg
 
 TEST_CASE("in the opening story a child is made, once, whatever the connection does") {
     const char* lost = R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "times": 1}])";
-    const char* answerLost = R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "stored": true, "times": 1}])";
+    const char* answerLost =
+        R"([{"method": "POST", "path": "/prod_v5/subuser/create", "answer": "none", "stored": true, "times": 1}])";
     const char *alone = "{}", *namesake = R"({"children": [{"name": "Mia"}]})";
-    struct { std::string edition, family, behaviour; int score; size_t children; } cases[] = {
-        {"math", alone, "[]", 0, 1}, {"reading", alone, "[]", 1500, 1},
-        {"math", alone, lost, 0, 1}, {"math", alone, answerLost, 0, 1}, {"math", namesake, lost, 0, 2},
+    struct {
+        std::string edition, family, behaviour;
+        int score;
+        size_t children;
+    } cases[] = {
+        {"math", alone, "[]", 0, 1},       {"reading", alone, "[]", 1500, 1}, {"math", alone, lost, 0, 1},
+        {"math", alone, answerLost, 0, 1}, {"math", namesake, lost, 0, 2},
     };
     for (auto& each : cases) {
         CAPTURE(each.behaviour);
@@ -131,7 +137,8 @@ TEST_CASE("in the opening story a child is made, once, whatever the connection d
         test.Ask("PUT", "/test/behaviour", boost::json::parse(each.behaviour));
         Play(test, "CS_KidCreate");
         CHECK(Scenes::ActiveName() != "CS_KidCreate");
-        auto children = test.Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64())).at("children").as_array();
+        auto children =
+            test.Ask("GET", "/test/account/" + std::to_string(account.at("id").as_int64())).at("children").as_array();
         REQUIRE(children.size() == each.children);
         CHECK(children.back().at("name") == "Mia");
         CHECK(children.back().at("gender") == 0);

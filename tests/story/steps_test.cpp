@@ -1,12 +1,12 @@
-#include "engine/storage/files.h"
-#include "story_test.h"
 #include "app/scenes/scene_loader.h"
 #include "app/sound/voice.h"
 #include "engine/input/script.h"
+#include "engine/storage/files.h"
+#include "story_test.h"
 
 TEST_CASE("whatever the thirty days ask for can be said in steps") {
-    for (std::string scene : {"CS_04_Out", "CS_06_Out", "CS_10_Out", "CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out", "CS_25_Out",
-                              "CS_27_In", "CS_29_Out"}) {
+    for (std::string scene : {"CS_04_Out", "CS_06_Out", "CS_10_Out", "CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out",
+                              "CS_25_Out", "CS_27_In", "CS_29_Out"}) {
         CAPTURE(scene);
         StoryTest test(scene, *ReadFile(ProgramFolder() + "../tests/story/steps/" + scene + ".txt"));
         while (Scenes::ActiveName() == scene) {
@@ -26,22 +26,22 @@ TEST_CASE("a step follows a mark of the voice, a permitted tap, or the end of a 
 4: wait; next in 2 s
 5: nothing
 6: end)");
-    CHECK(test.Step() == 1);         // the first comes by itself
+    CHECK(test.Step() == 1);  // the first comes by itself
     test.Run(1.5f);
     CHECK(test.Step() == 2);
     test.Tools().Trigger_MouseDown();
     test.Frame();
     test.Run(2);
-    CHECK(test.Step() == 2);         // nothing was to be tapped, and the voice pauses
+    CHECK(test.Step() == 2);  // nothing was to be tapped, and the voice pauses
     test.Run(0.7f);
     CHECK(test.Step() == 3);
     test.Run(10);
-    CHECK(test.Step() == 3);         // the voice waits
+    CHECK(test.Step() == 3);  // the voice waits
     test.Tools().Trigger_MouseDown();
     test.Tools().Trigger_MouseDown();
     LocalizationManager::OnTrigger.Raise();
     test.Frame();
-    CHECK(test.Step() == 4);         // one step a frame, whatever leads to it
+    CHECK(test.Step() == 4);  // one step a frame, whatever leads to it
     test.Frame();
     CHECK(test.Step() == 4);
     test.Run(1);
@@ -58,10 +58,14 @@ TEST_CASE("commands do what they say") {
     };
     auto at = [=](const char* name) { return [=](StoryTest& test) { return where(test.Find(name)); }; };
     auto item = [=](StoryTest& test) { return where(test.Tools().Item()); };
-    auto size = [](StoryTest& test) { return fmt::format("{:.2f} {:.2f}", test.Find("star").Scale().x, test.Find("star").Scale().y); };
+    auto size = [](StoryTest& test) {
+        return fmt::format("{:.2f} {:.2f}", test.Find("star").Scale().x, test.Find("star").Scale().y);
+    };
     auto alpha = [](StoryTest& test) { return fmt::format("{:.1f}", test.Find<Sprite>("star").Alpha()); };
     auto words = [](const char* name) { return [=](StoryTest& test) { return test.Find<::Text>(name).Words(); }; };
-    auto overlay = [=](const char* part) { return [=](StoryTest& test) { return where(*test.Tools().object().Child(part)); }; };
+    auto overlay = [=](const char* part) {
+        return [=](StoryTest& test) { return where(*test.Tools().object().Child(part)); };
+    };
     auto found = [](StoryTest& test) {
         std::string names;
         for (Object* each : test.Tools().object().Child("elements")->Children())
@@ -69,14 +73,21 @@ TEST_CASE("commands do what they say") {
         return names;
     };
     auto cover = [](const char* colour) {
-        return [=](StoryTest& test) { return fmt::format("{:.1f}", test.Tools().object().Child(colour)->Need<Sprite>().Alpha()); };
+        return [=](StoryTest& test) {
+            return fmt::format("{:.1f}", test.Tools().object().Child(colour)->Need<Sprite>().Alpha());
+        };
     };
     auto ambient = [](StoryTest& test) {
         auto& source = test.Tools().Need<SoundSource>();
         return fmt::format("{} {:.1f}", source.clip->name, source.volume);
     };
     auto playing = [](StoryTest& test) { return test.Find<::Character>("Tobix").Playing(); };
-    struct { std::string commands; float seconds; std::function<std::string(StoryTest&)> what; std::string is; } cases[] = {
+    struct {
+        std::string commands;
+        float seconds;
+        std::function<std::string(StoryTest&)> what;
+        std::string is;
+    } cases[] = {
         {"move star by 100 50 in 2 s, linear", 1, at("star"), "50 25"},
         {"move star by 100 50 in 1 s, after 1 s", 0.9f, at("star"), "0 0"},
         {"move star by 100 50 in 1 s, 2 times", 2.1f, at("star"), "0 0"},
@@ -93,7 +104,7 @@ TEST_CASE("commands do what they say") {
         {"pale star 0.4 in 1 s", 1.1f, alpha, "0.4"},
         {"scrolls 3", 0, words("count"), "3 /  12"},
         {"item bow", 2.1f, item, "600 170"},
-        {"item bow; pack item", 2.2f, item, "-295 95 hidden"},    // where the bag waits
+        {"item bow; pack item", 2.2f, item, "-295 95 hidden"},  // where the bag waits
         {"item bow; pack item; item star", 3, item, "600 170"},
         {"bring bag", 2.1f, overlay("bag"), "-95 95"},
         {"elements fireItem air", 0, found, "air fireItem "},
@@ -118,7 +129,9 @@ TEST_CASE("commands do what they say") {
 }
 
 TEST_CASE("what makes no sense in the steps is told with its line, the rest goes on") {
-    struct { std::string steps, told; } cases[] = {
+    struct {
+        std::string steps, told;
+    } cases[] = {
         {"0: dance\n1: end", "CS_05_In, line 1: 'dance': there is no command 'dance'"},
         {"0: hide star,\n   moon moves\n1: end", "line 2: 'moon moves': there is no command 'moon'"},
         {"0: move star by here 0\n1: end", "'here' should be a number"},

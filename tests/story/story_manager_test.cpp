@@ -1,8 +1,8 @@
-#include "story/story_manager.h"
 #include "../backend/backend_test.h"
 #include "app/neighbours.h"
 #include "app/scenes/scene_loader.h"
 #include "backend/children/child_rules.h"
+#include "story/story_manager.h"
 #include "story/story_scene.h"
 
 namespace {
@@ -29,19 +29,23 @@ struct ProgressTest : BackendTest {
     boost::json::value account;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("the child's story decides which scenes frame the day, and how it goes on") {
     ProgressTest test;
-    struct { int picked, story, day, introductions; std::string in, out; int next, finished; } cases[] = {
+    struct {
+        int picked, story, day, introductions;
+        std::string in, out;
+        int next, finished;
+    } cases[] = {
         {0, 0, 1, 0, "CS_01_In", "CS_01_Out", 2, 0},
         {0, 0, 9, 0, "CS_09_In", "CS_09_Out", 10, 0},
         {0, 0, 30, 0, "CS_30_In", "CS_30_Out", 1, 1},
-        {2, 1, 1, 0, "TxPanelCutscenes?e00_cs01_in", "TxPanelCutscenes?e00_cs01_out", 1, 1},    // first its introduction
+        {2, 1, 1, 0, "TxPanelCutscenes?e00_cs01_in", "TxPanelCutscenes?e00_cs01_out", 1, 1},  // first its introduction
         {2, 2, 3, 1, "TxPanelCutscenes?e01_cs03_in", "TxPanelCutscenes?e01_cs03_out", 4, 0},
         {2, 2, 5, 1, "TxPanelCutscenes?e01_cs05_in", "TxPanelCutscenes?e01_cs05_out", 1, 1},
         {1, 1, 1, 4, "TxPanelCutscenes?e00_cs01_in", "TxPanelCutscenes?e00_cs01_out", 1, 5},
-        {-1, 0, 4, 0, "CS_04_In", "CS_04_Out", 5, 0},                                            // from old profiles
+        {-1, 0, 4, 0, "CS_04_In", "CS_04_Out", 5, 0},  // from old profiles
         {7, 0, 4, 0, "CS_04_In", "CS_04_Out", 5, 0},
     };
     for (auto& each : cases) {
@@ -58,7 +62,12 @@ TEST_CASE("the child's story decides which scenes frame the day, and how it goes
 }
 
 TEST_CASE("an outro leads the story on by one day, whoever ends it and however often") {
-    struct { std::string scene; std::vector<StoryScene::How> ends; bool parents; std::string kept; } cases[] = {
+    struct {
+        std::string scene;
+        std::vector<StoryScene::How> ends;
+        bool parents;
+        std::string kept;
+    } cases[] = {
         {"CS_01_Out", {StoryScene::Played}, false, "0: 2, 0"},
         {"CS_01_Out", {StoryScene::Skipped}, false, "0: 2, 0"},
         {"CS_01_Out", {StoryScene::Played, StoryScene::Skipped}, false, "0: 2, 0"},
@@ -82,6 +91,6 @@ TEST_CASE("an outro leads the story on by one day, whoever ends it and however o
     ProgressTest test;
     test.client().Subusers->UnselectActive();
     test.Load("CS_01_Out", R"({ "objects": [] })");
-    StoryScene::instance().End(StoryScene::Skipped);    // nobody's story goes on
+    StoryScene::instance().End(StoryScene::Skipped);  // nobody's story goes on
     CHECK(TxSceneLoader::instance().IsInTransition());
 }

@@ -6,8 +6,8 @@
 #include <regex>
 #include <set>
 
-/// A story scene with the app's overlay, in which stand-ins play whatever the steps name: every word is a thing, a sound, an
-/// item and, with a capital letter, somebody who knows all words as clips. The voice has a mark every second.
+/// A story scene with the app's overlay, in which stand-ins play whatever the steps name: every word is a thing, a
+/// sound, an item and, with a capital letter, somebody who knows all words as clips. The voice has a mark every second.
 struct StoryTest : AppTest {
     StoryTest(const std::string& name, const std::string& steps) {
         static const std::regex words(R"re("([^"]+)"|tx/[\w/]+|[A-Za-z]\w*)re");
@@ -35,12 +35,14 @@ struct StoryTest : AppTest {
         Text("stand_ins", "steps/" + name, steps);
         Assets::UseFolder(ProgramFolder() + "content");
         Open();
-        Load(name, R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ], "objects": [ )" + objects +
-                       R"(, { "template": "tx/story/Overlay", "name": "overlay" },
-                          { "name": "script", "TxCutscene": { "csTools": "overlay", "boneanimations": [)" + people +
-                       "], \"gameobjects\": [" + things + "], \"audioClips\": [" + sounds + "] } } ] }");
+        Load(name,
+             R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ], "objects": [ )" +
+                 objects +
+                 R"(, { "template": "tx/story/Overlay", "name": "overlay" },
+                          { "name": "script", "TxCutscene": { "csTools": "overlay", "boneanimations": [)" +
+                 people + "], \"gameobjects\": [" + things + "], \"audioClips\": [" + sounds + "] } } ] }");
     }
 
     CS_Tools& Tools() { return Find<CS_Tools>("overlay"); }
-    int Step() { return GetFieldValue<int>(Find<TxCutscene>("script"), "step"); }    // the next one
+    int Step() { return GetFieldValue<int>(Find<TxCutscene>("script"), "step"); }  // the next one
 };

@@ -24,7 +24,7 @@ struct Corner {
     }
 };
 
-} // namespace
+}  // namespace
 
 Filter Filter::Of(double b0, double b1, double b2, double a0, double a1, double a2) {
     Filter filter;
@@ -161,7 +161,7 @@ struct Memory {
 
 SF_VIRTUAL_IO memoryFile{Memory::Size, Memory::Seek, Memory::Read, Memory::Write, Memory::Tell};
 
-} // namespace
+}  // namespace
 
 std::string Ogg(const Samples& left, const Samples& right, int rate, double quality) {
     SF_INFO info{.samplerate = rate, .channels = right.empty() ? 1 : 2, .format = SF_FORMAT_OGG | SF_FORMAT_VORBIS};

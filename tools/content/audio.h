@@ -20,9 +20,7 @@ public:
     static Filter HighShelf(double rate, double frequency, double gain);
 
     /// Goes on as another filter, without a break in the sound.
-    void Become(const Filter& other) {
-        b0 = other.b0, b1 = other.b1, b2 = other.b2, a1 = other.a1, a2 = other.a2;
-    }
+    void Become(const Filter& other) { b0 = other.b0, b1 = other.b1, b2 = other.b2, a1 = other.a1, a2 = other.a2; }
 
     float Next(float in) {
         double out = b0 * in + z1;

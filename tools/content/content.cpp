@@ -146,7 +146,7 @@ struct NamesOnce {
     bool on_comment(json::string_view, Error&) { return true; }
 };
 
-} // namespace
+}  // namespace
 
 std::string PlainJson(const std::string& text, const fs::path& file) {
     std::string plain = WithoutComments(text);

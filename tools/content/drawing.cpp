@@ -92,7 +92,7 @@ struct Pixels {
     }
 };
 
-} // namespace
+}  // namespace
 
 Drawing::Drawing(const Source& source, const std::string& svg) : file(source.file) {
     size_t begin = std::min(svg.find("<svg"), svg.size());
@@ -136,7 +136,8 @@ std::string Drawing::Page(double density) const {
     int width = int(std::lround(Width() * density)), height = int(std::lround(Height() * density));
     Surface surface(cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, height), cairo_surface_destroy);
     Pen pen(cairo_create(surface.get()), cairo_destroy);
-    cairo_scale(pen.get(), width / Width(), height / Height());    // up to the edges, also where half a pixel is left over
+    cairo_scale(pen.get(), width / Width(),
+                height / Height());  // up to the edges, also where half a pixel is left over
     RsvgRectangle page{0, 0, Width(), Height()};
     if (!rsvg_handle_render_document(handle, pen.get(), &page, nullptr)) throw Fault(file, 0, "can't be drawn");
     return Pixels(surface.get(), 0, 0, width, height).Png();

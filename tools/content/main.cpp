@@ -34,7 +34,7 @@ bool ReadArguments(int count, char** arguments, Options& options, bool& strict) 
     return true;
 }
 
-} // namespace
+}  // namespace
 
 int main(int count, char** arguments) {
     Options options{.jobs = int(std::max(1u, std::thread::hardware_concurrency()))};

@@ -19,18 +19,13 @@
 
 namespace {
 
-constexpr struct { std::string_view ending; Items (*recipe)(const Source&, const Content&); } recipes[] = {
-    {".svg", Picture},
-    {".character", Character},
-    {".voice", Voice},
-    {".voices", Voices},
-    {".sound", Sound},
-    {".ogg", Recording},
-    {".txt", TextAsset},
-    {".csv", TextAsset},
-    {".template", Template},
-    {".scene", Scene},
-    {".font", Font},
+constexpr struct {
+    std::string_view ending;
+    Items (*recipe)(const Source&, const Content&);
+} recipes[] = {
+    {".svg", Picture},       {".character", Character}, {".voice", Voice},   {".voices", Voices},
+    {".sound", Sound},       {".ogg", Recording},       {".txt", TextAsset}, {".csv", TextAsset},
+    {".template", Template}, {".scene", Scene},         {".font", Font},
 };
 
 Items ItemsOf(const Source& source, const Content& content) {
@@ -136,7 +131,7 @@ void WriteIndexes(const fs::path& folder, const Ledger& ledger, const std::set<s
     }
 }
 
-} // namespace
+}  // namespace
 
 Report MakeContent(const Options& options, const std::function<void(size_t, size_t)>& progress) {
     Report report;

@@ -25,7 +25,7 @@ public:
                 std::string name = Lower(asset.at("name").as_string().c_str());
                 if (asset.at("type") == "template") templates.insert(fs::path(name).filename().string());
                 if (name.size() > 3 && name[name.size() - 3] == '_')
-                    names.insert(name.substr(0, name.size() - 3)); // sea_de
+                    names.insert(name.substr(0, name.size() - 3));  // sea_de
                 names.insert(name);
             }
         }
@@ -63,7 +63,7 @@ void ReadValues(const std::string& text, const std::function<void(std::string_vi
     }
 }
 
-} // namespace
+}  // namespace
 
 std::vector<std::string> MissingNames(const fs::path& made, const fs::path& source,
                                       const std::vector<Product>& products) {

@@ -68,8 +68,8 @@ private:
         return part;
     }
 
-    /// The moves of a clip for another one that shares them under a name of its own: one from here, or from a file for all
-    /// characters of the folder, where "*" means every part that hangs on another.
+    /// The moves of a clip for another one that shares them under a name of its own: one from here, or from a file for
+    /// all characters of the folder, where "*" means every part that hangs on another.
     json::value Like(const std::string& name) const {
         if (auto* own = clips.if_contains(name); own && own->is_object()) return *own;
         auto* shared = tree.Find(fmt::format("{}/{}.clip", folder, name));
@@ -116,7 +116,7 @@ private:
     const SourceTree& tree;
 };
 
-} // namespace
+}  // namespace
 
 Items Picture(const Source& source, const Content& content) {
     if (content.tree.Beside(source, ".character")) return {};

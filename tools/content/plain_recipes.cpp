@@ -16,7 +16,7 @@ Item Copy(const Source& source, std::string ending, std::string bytes, json::obj
             }};
 }
 
-} // namespace
+}  // namespace
 
 Items TextAsset(const Source& source, const Content&) {
     return {Copy(source, source.ending, ReadFile(source.file), {{"type", "text"}})};
@@ -37,6 +37,4 @@ Items Font(const Source& source, const Content&) {
     throw Fault(source.file, 0, fmt::format("the font {} isn't installed", name));
 }
 
-Items AsItIs(const Source& source, const Content&) {
-    return {Copy(source, source.ending, ReadFile(source.file), {})};
-}
+Items AsItIs(const Source& source, const Content&) { return {Copy(source, source.ending, ReadFile(source.file), {})}; }

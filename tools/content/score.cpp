@@ -20,7 +20,7 @@ public:
 
 private:
     void Sequence(bool inside) {
-        for (; Skip(), at < text.size(); ) {
+        for (; Skip(), at < text.size();) {
             char c = text[at];
             if (c == ']' && inside) return;
             if (c == '[') Repeated();
@@ -166,7 +166,7 @@ Part ReadPart(const std::string& row) {
     return part;
 }
 
-} // namespace
+}  // namespace
 
 Score::Score(const std::string& text, const fs::path& file) {
     std::vector<std::pair<int, std::string>> rows;

@@ -18,21 +18,21 @@ struct Note {
 struct Part {
     std::string instrument;
     int line = 0;
-    double volume = 1, side = 0;        // side: -1 left, 1 right
-    double at = 0, step = 1;            // beats
-    double attack = -1, fall = -1;      // seconds; the instrument's own if negative
-    double hold = 0;                    // seconds that a note is held, whatever room it has; 0: all of it
-    double ring = 1;                    // how long struck notes sound on, times their own length
-    Slide low, high, band;              // filters: hertz
-    double vibrato = 0;                 // half tones up and down
-    double length = 0;                  // beats, rests included
+    double volume = 1, side = 0;    // side: -1 left, 1 right
+    double at = 0, step = 1;        // beats
+    double attack = -1, fall = -1;  // seconds; the instrument's own if negative
+    double hold = 0;                // seconds that a note is held, whatever room it has; 0: all of it
+    double ring = 1;                // how long struck notes sound on, times their own length
+    Slide low, high, band;          // filters: hertz
+    double vibrato = 0;             // half tones up and down
+    double length = 0;              // beats, rests included
     std::vector<Note> notes;
 };
 
 struct Score {
-    double tempo = 60;      // beats a minute; with 60 a beat is a second
-    double loop = 0;        // beats after which all begins anew; 0: it ends
-    double room = 0;        // share of what comes back from the walls
+    double tempo = 60;  // beats a minute; with 60 a beat is a second
+    double loop = 0;    // beats after which all begins anew; 0: it ends
+    double room = 0;    // share of what comes back from the walls
     double loudness = -20;
     bool stereo = false;
     std::vector<Part> parts;

@@ -18,7 +18,7 @@ void Level(Stereo& sound, const Score& score) {
     Amplify(sound.left, gain), Amplify(sound.right, gain);
 }
 
-} // namespace
+}  // namespace
 
 Items Sound(const Source& source, const Content& content) {
     if (content.tree.Beside(source, ".ogg")) return {};  // somebody has recorded it

@@ -47,8 +47,8 @@ std::vector<std::string> Sentences(const std::string& text) {
     return sentences;
 }
 
-/// A word alone is said slowly, so that a child can write it. Its long vowels are held: among further syllables they would
-/// be as short as the short ones ("Fliege", "Fisch").
+/// A word alone is said slowly, so that a child can write it. Its long vowels are held: among further syllables they
+/// would be as short as the short ones ("Fliege", "Fisch").
 std::string Held(const std::string& word) {
     size_t end = word.find_last_not_of(".,!?:") + 1;
     std::string sounds = word.substr(0, end);
@@ -61,19 +61,24 @@ std::string Held(const std::string& word) {
     return "[[" + std::regex_replace(sounds, longBeforeOthers, "$1:") + "]]" + word.substr(end);
 }
 
-/// Makes espeak-ng speak with a throat of that size. It takes one only from a file: the language as it's installed, and what
-/// is different.
+/// Makes espeak-ng speak with a throat of that size. It takes one only from a file: the language as it's installed, and
+/// what is different.
 void TakeThroat(const Speaker& speaker, const std::string& voice) {
     if (espeak_SetVoiceByName(voice.c_str()) != EE_OK)
         throw std::runtime_error(fmt::format("espeak-ng has no voice \"{}\"", voice));
     const char* data = nullptr;
     espeak_Info(&data);
     std::string file = fs::temp_directory_path() / fmt::format("throat_{}", getpid());
-    std::string text = ReadFile(fs::path(data) / "lang" / espeak_GetCurrentVoice()->identifier) +
-                       fmt::format("\nklatt {}\npitch {:.0f} {:.0f}\n", speaker.voice, speaker.pitch * 0.78, speaker.pitch * 1.15);
-    // The lower three count most. Widths as for a clear voice: frequency, strength and width, in hundredths of the usual.
-    const struct { int formant, frequency, width; } parts[] = {{1, 92, 130}, {2, 103, 80}, {3, 103, 70}, {4, 112, 60}};
-    for (auto& part : parts) text += fmt::format("formant {} {:.0f} 100 {}\n", part.formant, part.frequency / speaker.size, part.width);
+    std::string text =
+        ReadFile(fs::path(data) / "lang" / espeak_GetCurrentVoice()->identifier) +
+        fmt::format("\nklatt {}\npitch {:.0f} {:.0f}\n", speaker.voice, speaker.pitch * 0.78, speaker.pitch * 1.15);
+    // The lower three count most. Widths as for a clear voice: frequency, strength and width, in hundredths of the
+    // usual.
+    const struct {
+        int formant, frequency, width;
+    } parts[] = {{1, 92, 130}, {2, 103, 80}, {3, 103, 70}, {4, 112, 60}};
+    for (auto& part : parts)
+        text += fmt::format("formant {} {:.0f} 100 {}\n", part.formant, part.frequency / speaker.size, part.width);
     WriteFile(file, text);
     espeak_SetVoiceByFile(file.c_str());
     fs::remove(file);
@@ -139,7 +144,7 @@ Samples Words(const Speaker& speaker, const std::string& voice, const std::strin
     return all;
 }
 
-} // namespace
+}  // namespace
 
 Speakers::Speakers(const fs::path& table) {
     if (!fs::exists(table)) return;  // then nobody may speak
@@ -176,7 +181,8 @@ const std::string& Speakers::Voice(std::string_view language) const {
 std::string Speakers::Pronounced(const std::string& text, std::string_view language) const {
     auto isLetter = [&](size_t i) {  // those of two bytes among them, but no dashes and quotes
         unsigned char c = text[i];
-        return std::isalpha(c) || c == '\'' || (c & 0xe0) == 0xc0 || (i && (c & 0xc0) == 0x80 && (text[i - 1] & 0xe0) == 0xc0);
+        return std::isalpha(c) || c == '\'' || (c & 0xe0) == 0xc0 ||
+               (i && (c & 0xc0) == 0x80 && (text[i - 1] & 0xe0) == 0xc0);
     };
     std::string result;
     for (size_t begin = 0, end; begin < text.size(); begin = end) {

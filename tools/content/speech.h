@@ -10,11 +10,11 @@ constexpr int speechRate = 22050;
 
 /// How somebody speaks. Every number may be left out in the table.
 struct Speaker {
-    int pitch = 130;      // hertz, as it is mostly
-    int melody = 60;      // how far the pitch moves within a sentence, 0 to 99
-    int pace = 145;       // words a minute
-    double size = 1;      // of the body: a smaller one sounds brighter
-    int voice = 5;        // one of espeak-ng's ways to make a voice, 1 to 6
+    int pitch = 130;  // hertz, as it is mostly
+    int melody = 60;  // how far the pitch moves within a sentence, 0 to 99
+    int pace = 145;   // words a minute
+    double size = 1;  // of the body: a smaller one sounds brighter
+    int voice = 5;    // one of espeak-ng's ways to make a voice, 1 to 6
 };
 
 class Speakers {
@@ -24,8 +24,8 @@ public:
     const Speaker* Find(std::string_view name) const;
     /// Whose speech it is by language: "de", "en".
     const std::string& Voice(std::string_view language) const;
-    /// The text with the sounds of those words that the machine would read wrongly. Throws std::runtime_error for a word
-    /// without vowels that has none: it would be spelled.
+    /// The text with the sounds of those words that the machine would read wrongly. Throws std::runtime_error for a
+    /// word without vowels that has none: it would be spelled.
     std::string Pronounced(const std::string& text, std::string_view language) const;
     /// Everything that a spoken text depends on, as far as it names these speakers.
     std::string Settings(std::string_view name) const;

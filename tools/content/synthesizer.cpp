@@ -22,9 +22,9 @@ struct Partial {
 struct Instrument {
     const char* name;
     bool held;
-    double attack, fall;      // seconds; fall only for held ones
-    double knock;             // the soft thud of the mallet or finger, or the breath of a pipe
-    std::vector<double> side; // voices beside each other, in hundredths of a half tone
+    double attack, fall;       // seconds; fall only for held ones
+    double knock;              // the soft thud of the mallet or finger, or the breath of a pipe
+    std::vector<double> side;  // voices beside each other, in hundredths of a half tone
     std::vector<Partial> partials;
 };
 
@@ -34,27 +34,54 @@ const Instrument instruments[] = {
     // the same in metal, sounding long
     {"vibes", false, 0.003, 0, 0.02, {0}, {{1, 1, 4}, {4, 0.1, 1.6}, {9.9, 0.02, 0.3}}},
     // a music box
-    {"bell", false, 0.001, 0, 0.015, {-2, 2},
+    {"bell",
+     false,
+     0.001,
+     0,
+     0.015,
+     {-2, 2},
      {{1, 1, 2.6}, {2.001, 0.22, 1.8}, {3.01, 0.1, 1}, {5.42, 0.05, 0.4}, {8.3, 0.015, 0.2}}},
     // a small glass
     {"glass", false, 0.002, 0, 0.01, {-3, 3}, {{1, 1, 3.2}, {2.76, 0.22, 1.3}, {5.4, 0.07, 0.6}}},
     // a string under a fingertip
-    {"harp", false, 0.002, 0, 0.03, {-1.5, 1.5},
-     {{1, 1, 3}, {2, 0.55, 2.4}, {3, 0.26, 1.9}, {4, 0.09, 1.5}, {5, 0.05, 1.2}, {6, 0.05, 0.9},
-      {7, 0.03, 0.7}, {8, 0.018, 0.5}, {10, 0.008, 0.3}}},
+    {"harp",
+     false,
+     0.002,
+     0,
+     0.03,
+     {-1.5, 1.5},
+     {{1, 1, 3},
+      {2, 0.55, 2.4},
+      {3, 0.26, 1.9},
+      {4, 0.09, 1.5},
+      {5, 0.05, 1.2},
+      {6, 0.05, 0.9},
+      {7, 0.03, 0.7},
+      {8, 0.018, 0.5},
+      {10, 0.008, 0.3}}},
     // a thick string, for the lowest notes
     {"bass", false, 0.006, 0, 0.02, {0}, {{1, 1, 2}, {2, 0.38, 1.3}, {3, 0.1, 0.8}, {4, 0.04, 0.5}}},
     // wood on wood
     {"wood", false, 0.001, 0, 0.12, {0}, {{1, 1, 0.16}, {2.4, 0.3, 0.07}, {4.1, 0.1, 0.04}}},
     // many bows far away
-    {"pad", true, 0.9, 1.4, 0, {-7, 0, 6},
+    {"pad",
+     true,
+     0.9,
+     1.4,
+     0,
+     {-7, 0, 6},
      {{1, 1, 0}, {2, 0.42, 0}, {3, 0.2, 0}, {4, 0.1, 0}, {5, 0.05, 0}, {6, 0.025, 0}, {7, 0.012, 0}}},
     // a wooden pipe
     {"flute", true, 0.06, 0.14, 0.035, {0}, {{1, 1, 0}, {2, 0.16, 0}, {3, 0.07, 0}, {4, 0.015, 0}}},
     // bare waves, for effects
     {"sine", true, 0.004, 0.02, 0, {0}, {{1, 1, 0}}},
     {"soft", true, 0.004, 0.02, 0, {0}, {{1, 1, 0}, {3, -0.11, 0}, {5, 0.04, 0}, {7, -0.02, 0}}},
-    {"reed", true, 0.01, 0.04, 0, {0},
+    {"reed",
+     true,
+     0.01,
+     0.04,
+     0,
+     {0},
      {{1, 1, 0}, {2, 0.5, 0}, {3, 0.33, 0}, {4, 0.2, 0}, {5, 0.12, 0}, {6, 0.08, 0}, {7, 0.05, 0}, {8, 0.03, 0}}},
     {"noise", true, 0.004, 0.02, 1, {0}, {}},
 };
@@ -138,7 +165,9 @@ private:
 
     void Waves(Samples& samples, const Note& note, double seconds, double detune, double level) {
         constexpr size_t portion = 32;  // samples in which the pitch counts as steady
-        struct Pointer { double x, y; };
+        struct Pointer {
+            double x, y;
+        };
         std::vector<Pointer> pointers;
         for (size_t i = 0; i < instrument.partials.size(); ++i) {
             double phase = instrument.side.size() > 1 ? Chance() * pi : 0;
@@ -241,7 +270,7 @@ void CutSilence(Stereo& sound) {
     SoftEdges(sound.left, rate, 0, 0.05), SoftEdges(sound.right, rate, 0, 0.05);
 }
 
-} // namespace
+}  // namespace
 
 Stereo Play(const Score& score, const fs::path& file) {
     Stereo sound;

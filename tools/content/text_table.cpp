@@ -1,6 +1,6 @@
 /// The texts of the screens. The app's reader knows no quotes and drops empty cells, which would move all later
-/// languages one column to the left: so every cell must hold something, and none can hold a semicolon. A table elsewhere
-/// that begins with the same columns and goes on with others gives its texts, too.
+/// languages one column to the left: so every cell must hold something, and none can hold a semicolon. A table
+/// elsewhere that begins with the same columns and goes on with others gives its texts, too.
 #include "recipes.h"
 
 #include <fmt/format.h>
@@ -24,16 +24,18 @@ std::vector<std::string> Cells(const std::string& row) {
 
 void CheckRow(const Source& source, int line, const std::vector<std::string>& cells, size_t count) {
     if (cells.size() > count)
-        throw Fault(source.file, line, fmt::format("{} cells instead of {}: a text can't hold ';'", cells.size(), count));
+        throw Fault(source.file, line,
+                    fmt::format("{} cells instead of {}: a text can't hold ';'", cells.size(), count));
     for (size_t i = 0; i < std::size(columns); ++i)
         if (i >= cells.size() || cells[i].empty())
             throw Fault(source.file, line,
                         fmt::format("no {} cell: a missing translation is written as one blank", columns[i]));
     if (cells[0].starts_with(' ') || cells[0].ends_with(' ') || cells[0].find_first_of("\t#") != std::string::npos)
-        throw Fault(source.file, line, fmt::format("the id \"{}\" holds a tab or '#', or a blank at its end", cells[0]));
+        throw Fault(source.file, line,
+                    fmt::format("the id \"{}\" holds a tab or '#', or a blank at its end", cells[0]));
 }
 
-} // namespace
+}  // namespace
 
 Items TextTable(const SourceTree& tree) {
     std::string table = fmt::format("{}\r\n", header);

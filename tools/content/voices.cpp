@@ -67,7 +67,7 @@ std::string WithoutBlanks(const std::string& text) {
     return text.substr(begin, text.find_last_not_of(" \t") + 1 - begin);
 }
 
-} // namespace
+}  // namespace
 
 Items Voice(const Source& source, const Content& content) {
     Items items;

@@ -11,13 +11,15 @@ COMPONENT(VelmorMessageboxPanel)
 
 static constexpr float pageTime = 0.33f, backgroundTime = 0.5f;
 
-TaskHandle VelmorMsgBox::Show(TobixMessageboxes box, std::function<bool()> additionalCancelCondition, MixedRow forwardedParameters) {
+TaskHandle VelmorMsgBox::Show(TobixMessageboxes box, std::function<bool()> additionalCancelCondition,
+                              MixedRow forwardedParameters) {
     std::string name = EnumName(box);
     if (SceneFile::HasTemplate("tx/boxes/" + name))
-        return VelmorMessagebox::Show("tx/boxes/" + name, std::move(additionalCancelCondition), std::move(forwardedParameters));
+        return VelmorMessagebox::Show("tx/boxes/" + name, std::move(additionalCancelCondition),
+                                      std::move(forwardedParameters));
     LogError("Could not load box({}) from assetbundle:resourcestx", name);
     VelmorMessagebox::response = VelmorMessagebox::None;
-    return {};    // there is nothing to wait for
+    return {};  // there is nothing to wait for
 }
 
 TaskHandle VelmorMessagebox::Show(const std::string& templateName, std::function<bool()> additionalCancelCondition,
@@ -79,7 +81,7 @@ void VelmorMessageboxCanvas::ShowPanel(VelmorMessageboxPanel* chosen, bool isFor
         Tween(FadeTo(group, page == chosen ? 1 : 0), {.time = pageTime, .ease = Ease::Linear});
     }
     if (!chosen) return;
-    for (auto* figure : chosen->object().AllBelow<Character>()) {    // who is glad or sad begins so with the page
+    for (auto* figure : chosen->object().AllBelow<Character>()) {  // who is glad or sad begins so with the page
         figure->object().Hide();
         figure->object().Show();
     }
@@ -92,10 +94,11 @@ void VelmorMessageboxCanvas::EndMessageBox(float timerToDestruction) {
     if (std::exchange(closes, true)) return;
     VelmorMessagebox::response = response;
     OnCloseMessagebox.Raise(object().name);
-    if (!hasStarted) return Destroy(&object());    // nobody has seen it yet
+    if (!hasStarted) return Destroy(&object());  // nobody has seen it yet
 
     float time = Panels().empty() ? timerToDestruction : pageTime;
     ShowPanel(nullptr);
-    if (doFadeBg && fadeOutBg && timerToDestruction > 0) Tween(FadeTo(*fadeOutBg, 0), {.time = time, .ease = Ease::Linear});
+    if (doFadeBg && fadeOutBg && timerToDestruction > 0)
+        Tween(FadeTo(*fadeOutBg, 0), {.time = time, .ease = Ease::Linear});
     DestroyAfter(&object(), time);
 }

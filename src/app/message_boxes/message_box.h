@@ -15,15 +15,44 @@ class VelmorMessageboxPanel;
 struct VelmorMsgBox {
     /// Each is a template below "tx/boxes/".
     enum TobixMessageboxes {
-        Introslides, IntroSwitchKid, PostTrainingTobixInfo, PostTrainingKidRating, IntroSwitchParent, AfterParentTestDayInfo,
-        PreKidEmailResults, InfoMainPage, CancelTrainingSurvey, GiveToKid, EmailNotificationSettings, Migration,
-        VersionNumberNotValid, ServerMaintenance, KidDashboard, FbConnect, GradeSelector, GradeSelectorTraining, VolumeControl,
-        MuteSwitchWarning, AcceptAgbs, SchoolMainMenuPin, SchoolCatchNewUsers, SwitchEpisodeNotification,
-        WaitForProcessToFinish, IntroNoSlides, AddChild, LanguageSelector, Systeminfo, RateUs, SipunaTrainingsplanSelect,
-        DeleteAccount, InternetConnectionCheck, DeepLinkPopup
+        Introslides,
+        IntroSwitchKid,
+        PostTrainingTobixInfo,
+        PostTrainingKidRating,
+        IntroSwitchParent,
+        AfterParentTestDayInfo,
+        PreKidEmailResults,
+        InfoMainPage,
+        CancelTrainingSurvey,
+        GiveToKid,
+        EmailNotificationSettings,
+        Migration,
+        VersionNumberNotValid,
+        ServerMaintenance,
+        KidDashboard,
+        FbConnect,
+        GradeSelector,
+        GradeSelectorTraining,
+        VolumeControl,
+        MuteSwitchWarning,
+        AcceptAgbs,
+        SchoolMainMenuPin,
+        SchoolCatchNewUsers,
+        SwitchEpisodeNotification,
+        WaitForProcessToFinish,
+        IntroNoSlides,
+        AddChild,
+        LanguageSelector,
+        Systeminfo,
+        RateUs,
+        SipunaTrainingsplanSelect,
+        DeleteAccount,
+        InternetConnectionCheck,
+        DeepLinkPopup
     };
 
-    /// The condition closes the box from outside, the parameters are for its content. The wait ends when the box is gone.
+    /// The condition closes the box from outside, the parameters are for its content. The wait ends when the box is
+    /// gone.
     static TaskHandle Show(TobixMessageboxes box, std::function<bool()> additionalCancelCondition = {},
                            MixedRow forwardedParameters = {});
 };
@@ -41,11 +70,11 @@ public:
     static constexpr ServicePolicy policy{.object = "(singleton dontdestroy) VelmorMessageBox"};
 
     enum ResponseType { None, Ok, Cancel };
-    static inline ResponseType response = None;                 // of the box that was closed last
-    static constexpr int baseSortingOrder = 10;                 // from a box to the one above it
+    static inline ResponseType response = None;  // of the box that was closed last
+    static constexpr int baseSortingOrder = 10;  // from a box to the one above it
     static inline std::vector<Ref<VelmorMessageboxCanvas>> activeMessageboxes;
     static inline Ref<VelmorMessageboxCanvas> lastSpawnedMessageboxGameobject;
-    static inline Event<const std::string&> OnShowMessagebox;   // the box's name
+    static inline Event<const std::string&> OnShowMessagebox;  // the box's name
 
     /// Shows a copy of a template that is no box of the list.
     static TaskHandle Show(const std::string& templateName, std::function<bool()> additionalCancelCondition = {},
@@ -60,7 +89,8 @@ private:
 
 /// The root of every box, beside a `Canvas`. Its buttons answer, close the box, or turn to another page:
 ///
-///     "Button": { "click": ["box/VelmorMessageboxCanvas.OnResponseOkYes", "box/VelmorMessageboxCanvas.OnEndMessageBox"] }
+///     "Button": { "click": ["box/VelmorMessageboxCanvas.OnResponseOkYes",
+///     "box/VelmorMessageboxCanvas.OnEndMessageBox"] }
 class VelmorMessageboxCanvas : public Component {
 public:
     using ResponseType = VelmorMessagebox::ResponseType;
@@ -73,11 +103,12 @@ public:
     void OnShowPanel(VelmorMessageboxPanel& page) { ShowPanel(&page); }
 
     void EndMessageBox(float timerToDestruction);
-    void ShowPanel(VelmorMessageboxPanel* page, bool isForstDefaultPage = false);    // a box that isn't seen yet begins with it
+    void ShowPanel(VelmorMessageboxPanel* page,
+                   bool isForstDefaultPage = false);  // a box that isn't seen yet begins with it
 
     MixedRow parametersFromMessageboxShow;
     ResponseType response = ResponseType::None;
-    std::vector<VelmorMessageboxPanel*> Panels() const;         // in tree order
+    std::vector<VelmorMessageboxPanel*> Panels() const;  // in tree order
     Canvas& MyCanvas() const { return Need<Canvas>(); }
 
     static inline Event<const std::string&> OnSwitchPanel;      // the page's name
@@ -88,13 +119,13 @@ private:
     void Answer(ResponseType answer);
 
     Ref<VelmorMessageboxPanel> startingPanel;
-    Ref<Sprite> fadeOutBg;                                      // dims and blocks what lies below
+    Ref<Sprite> fadeOutBg;  // dims and blocks what lies below
     bool doFadeBg = true;
     bool hasStarted = false, closes = false;
-    float dimness = 0;                                          // of the background, as its template has it
+    float dimness = 0;  // of the background, as its template has it
 
-    SCENE_VALUES(VelmorMessageboxCanvas, Component, startingPanel, fadeOutBg, doFadeBg, OnResponseOkYes, OnResponseNoCancel,
-                 OnEndMessageBox, OnEndMessageBoxInstant, OnShowPanel)
+    SCENE_VALUES(VelmorMessageboxCanvas, Component, startingPanel, fadeOutBg, doFadeBg, OnResponseOkYes,
+                 OnResponseNoCancel, OnEndMessageBox, OnEndMessageBoxInstant, OnShowPanel)
 };
 
 /// One page of a box: only the one that is turned to can be seen and pressed.

@@ -2,8 +2,8 @@
 #include "app/message_boxes/message_box.h"
 #include "engine/drawing/text.h"
 
-/// Boxes of which only one is open at a time. Each enumeration is a box, "tx/messagebox/AfterTrainingPrefab", and names its
-/// pages:
+/// Boxes of which only one is open at a time. Each enumeration is a box, "tx/messagebox/AfterTrainingPrefab", and names
+/// its pages:
 ///
 ///     co_await TxMessageBox::Show(TxMessageBox::AfterTraining::Email);
 struct TxMessageBox {

@@ -12,7 +12,7 @@ namespace {
 struct BundleEntry {
     const char *field, *name;
     std::shared_ptr<Bundle> TxAssetBundle::*bundle;
-    const char* scenes;    // "m2g01-06" is m2g01 to m2g06
+    const char* scenes;  // "m2g01-06" is m2g01 to m2g06
 };
 constexpr BundleEntry bundles[] = {
     {"abSystem", "system", &TxAssetBundle::abSystem,
@@ -26,7 +26,8 @@ constexpr BundleEntry bundles[] = {
      "Test 04 Vokallaengen,Test 05 PGK,Test 06 Wortlesen,Test 08 Rechtschreiben,TXS_Testend"},
     {"abRavolin", "ravolin", &TxAssetBundle::abRavolin,
      "Game_1_ZS1,Game_2_ZS3,Game_3_MVA,Game_4_COR,Game_5_NB1,Game_6_NB2,Game_7_MVE,Game_8_BLI,Game_9_ZFR,Game_10_TGE,"
-     "Game_11_FME,Game_12-17,Game_18_FME2,Game_19-24,Game_26,Game_28,Treasure,Instructions,Test_FZ,Test_MS,Test_MV,Test_RE,"
+     "Game_11_FME,Game_12-17,Game_18_FME2,Game_19-24,Game_26,Game_28,Treasure,Instructions,Test_FZ,Test_MS,Test_MV,"
+     "Test_RE,"
      "Test_RZ,Test_ZA,Test_ZS,Test_ZT,Test_ZV,End,Lerntest2"},
     {"abResourcesTx", "resourcestx", &TxAssetBundle::abResourcesTx, nullptr},
     {"abResourcesTxr", "resourcestxr", &TxAssetBundle::abResourcesTxr, nullptr},
@@ -50,7 +51,7 @@ bool IsInternalBuild() {
     return settings && settings->isDebugBuild;
 }
 
-} // namespace
+}  // namespace
 
 /// The engine has opened what it found; here it gets its place.
 void TxAssetBundle::Began() {
@@ -71,7 +72,7 @@ void TxAssetBundle::Began() {
 void TxAssetBundle::LoadScene(const std::string& name) {
     const auto& map = instance().map;
     auto found = map.find(name);
-    bool isKnown = name == "TxStartup" || found != map.end();    // the first scene belongs to the app itself
+    bool isKnown = name == "TxStartup" || found != map.end();  // the first scene belongs to the app itself
     if (isKnown && SceneFile::HasScene(name)) {
         if (IsInternalBuild() && found != map.end() && found->second)
             Log("Found scene({}) in AB({})", name, found->second->Name());
@@ -86,7 +87,9 @@ void TxAssetBundle::LoadScene(const std::string& name) {
 }
 
 void TxAssetBundle::AskBundle(std::string_view path, const std::function<void(const Bundle&)>& question) const {
-    const Bundle* bundle = path.starts_with("txr/") ? abResourcesTxr.get() : path.starts_with("txs/") ? abResourcesTxs.get() : nullptr;
+    const Bundle* bundle = path.starts_with("txr/")   ? abResourcesTxr.get()
+                           : path.starts_with("txs/") ? abResourcesTxs.get()
+                                                      : nullptr;
     if (!bundle) bundle = abResourcesTx.get();
     if (!bundle) return;
     if (IsInternalBuild())

@@ -20,13 +20,13 @@ public:
     }
 
     std::shared_ptr<Bundle> abSystem, abReward, abCutscene, abRavolin, abSipuna, abDevelop;
-    std::shared_ptr<Bundle> abResourcesTx, abResourcesTxr, abResourcesTxs;    // none when it is missing
+    std::shared_ptr<Bundle> abResourcesTx, abResourcesTxr, abResourcesTxs;  // none when it is missing
 
 private:
     void Began() override;
     void AskBundle(std::string_view path, const std::function<void(const Bundle&)>& question) const;
 
-    std::map<std::string, std::shared_ptr<Bundle>> map;    // by scene
+    std::map<std::string, std::shared_ptr<Bundle>> map;  // by scene
 
     SCENE_VALUES(TxAssetBundle, Component)
 };

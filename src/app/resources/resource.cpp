@@ -7,7 +7,8 @@
 
 std::vector<std::string> TxResource::NamesOf(const std::string& name) {
     auto& texts = LocManTextManager::instance();
-    return {name, name + "_" + LowerCase(texts.GetCurrentLanguagePrefix()), name + "_" + texts.fallbackLanguageShortPrefix()};
+    return {name, name + "_" + LowerCase(texts.GetCurrentLanguagePrefix()),
+            name + "_" + texts.fallbackLanguageShortPrefix()};
 }
 
 void TxResource::ReportMissing(const std::string& name, const std::type_info& kind, bool noLanguageSuffix) {
@@ -16,10 +17,11 @@ void TxResource::ReportMissing(const std::string& name, const std::type_info& ki
 
 std::shared_ptr<const SoundClip> TxResource::LoadSipunaSfx(SipunaSoundType soundType, const std::string& fileName) {
     struct Place {
-        const char *folder, *prefix;    // the prefix only where the name doesn't have it yet
+        const char *folder, *prefix;  // the prefix only where the name doesn't have it yet
     };
-    static constexpr Place places[] = {{"ambient/", ""},      {"games/", ""},      {"items/", "item_"},       {"laute/", "laut_"},
-                                       {"vokale/", "vokal_"}, {"zahlen/lega_", ""}, {"items/dummy/", "item_"}, {"sentences/", "sentence_"}};
+    static constexpr Place places[] = {
+        {"ambient/", ""},      {"games/", ""},       {"items/", "item_"},       {"laute/", "laut_"},
+        {"vokale/", "vokal_"}, {"zahlen/lega_", ""}, {"items/dummy/", "item_"}, {"sentences/", "sentence_"}};
     auto& [folder, prefix] = places[soundType];
     bool hasPrefix = fileName.find(prefix) != fileName.npos;
     return Load<SoundClip>(std::string("txs/sfx/") + folder + (hasPrefix ? "" : prefix) + fileName);

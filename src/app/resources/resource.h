@@ -2,15 +2,18 @@
 #include "app/resources/asset_bundle.h"
 #include <vector>
 
-/// Everything that is loaded by name while the app runs: sounds, pictures, texts, in the child's language where there is one.
+/// Everything that is loaded by name while the app runs: sounds, pictures, texts, in the child's language where there
+/// is one.
 struct TxResource {
     /// "tx/sfx/hello", else "tx/sfx/hello_de" in German, else "tx/sfx/hello_en". A missing one is logged as an error.
-    template <class Asset> static std::shared_ptr<const Asset> Load(const std::string& name, bool noLanguageSuffix = false) {
+    template <class Asset>
+    static std::shared_ptr<const Asset> Load(const std::string& name, bool noLanguageSuffix = false) {
         auto asset = Find<Asset>(name);
         if (!asset) ReportMissing(name, typeid(Asset), noLanguageSuffix);
         return asset;
     }
-    /// The same where none is a normal answer: series that are counted up to their first gap, sounds that few things have.
+    /// The same where none is a normal answer: series that are counted up to their first gap, sounds that few things
+    /// have.
     template <class Asset> static std::shared_ptr<const Asset> Find(const std::string& name) {
         for (const std::string& each : NamesOf(name))
             if (auto asset = TxAssetBundle::LoadResource<Asset>(each)) return asset;

@@ -17,12 +17,12 @@ private:
     Task ShowUntilLoaded();
 
     Ref<CanvasGroup> canvasGroup;
-    Ref<Rectangle> loadingBar;                    // as wide as the progress
+    Ref<Rectangle> loadingBar;  // as wide as the progress
     Ref<Text> tippsText;
-    float maxBarWidth = 0;                        // as the scene has it
+    float maxBarWidth = 0;  // as the scene has it
     float minBarWidth = 90;
     bool nextLevelWasLoaded = false;
-    TweenHandle growth;                           // of the bar
+    TweenHandle growth;  // of the bar
 
     SCENE_VALUES(TxLoadingScreen, Component, canvasGroup, loadingBar, tippsText, minBarWidth)
 };

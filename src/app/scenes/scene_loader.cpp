@@ -1,11 +1,11 @@
 #include "app/scenes/scene_loader.h"
+#include "app/json_tarnuk.h"
+#include "app/neighbours.h"
 #include "app/resources/asset_bundle.h"
+#include "app/scenes/loading_screen.h"
 #include "app/settings/build_settings.h"
 #include "app/settings/file_server.h"
-#include "app/scenes/loading_screen.h"
-#include "app/neighbours.h"
 #include "app/utility.h"
-#include "app/json_tarnuk.h"
 #include "engine/clock.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -16,7 +16,7 @@ COMPONENT(TxSceneLoader)
 static constexpr int musicTween = 3729;
 
 void TxSceneLoader::Began() {
-    object().RunWithoutTimeScale();    // a frozen game has a way out, too
+    object().RunWithoutTimeScale();  // a frozen game has a way out, too
     loadingScreen = object().GetBelow<TxLoadingScreen>(Hidden::Included);
     bgmSource = Get<SoundSource>();
     if (!bgmSource) bgmSource = &object().Add<SoundSource>();
@@ -82,7 +82,7 @@ Task TxSceneLoader::Transition() {
     alreadyInTransition = false;
     if (Scenes::ActiveName() == target) co_return;
     LogError("SCENE COULD NOT BE LOADED -> {}", target);
-    std::erase_if(replacedScenes, [&](auto& rule) { return Split(rule.second, '?')[0] == target; });    // the menu's, too
+    std::erase_if(replacedScenes, [&](auto& rule) { return Split(rule.second, '?')[0] == target; });  // the menu's, too
     CancelScenesAndGoBackToMainMenu();
 }
 
@@ -143,7 +143,8 @@ Task TxSceneLoader::BeginMusic(std::shared_ptr<const SoundClip> track, bool loop
 
 void TxSceneLoader::FadeMusic(float volume, float time) {
     Tweens::Stop(musicTween);
-    Tween(ValueTo(*this, [this] { return bgmSource->volume; }, [this](float now) { bgmSource->volume = now; }, volume),
+    Tween(ValueTo(
+              *this, [this] { return bgmSource->volume; }, [this](float now) { bgmSource->volume = now; }, volume),
           {.time = time, .id = musicTween});
 }
 

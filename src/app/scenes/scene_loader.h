@@ -19,7 +19,7 @@ public:
 
     // ---- the way through the scenes
     void PopulateScenes(std::vector<std::string> scenesToPlay, bool disableReplacedScenes = false);
-    void SceneEnded();                            // goes on to the next one; repeats change nothing
+    void SceneEnded();  // goes on to the next one; repeats change nothing
 
     /// Back to the menu from wherever the app is, also out of a frozen game.
     void CancelScenesAndGoBackToMainMenu();
@@ -28,7 +28,7 @@ public:
     /// "TxMainMenu" or, as long as the account has no child, "ParentalInfoScene".
     static std::string MainMenu();
 
-    std::string GetCurrentSceneName() const;      // as they were queued; "Not Found" when there is none
+    std::string GetCurrentSceneName() const;  // as they were queued; "Not Found" when there is none
     std::string GetPreviousSceneName() const;
     const std::vector<std::string>& GetScenesAlreadyPlayed() const { return scenesAlreadyPlayed; }
     bool IsInTransition() const { return alreadyInTransition; }
@@ -59,12 +59,12 @@ private:
     Task BeginMusic(std::shared_ptr<const SoundClip> track, bool loop, float volume);
     void FadeMusic(float volume, float time);
 
-    std::vector<std::string> scenesQueue, scenesAlreadyPlayed;    // the next first; the oldest first
+    std::vector<std::string> scenesQueue, scenesAlreadyPlayed;  // the next first; the oldest first
     bool disableReplcedScenes = false;
     bool alreadyInTransition = false, levelWasActuallyLoaded = false;
     std::map<std::string, std::string> replacedScenes;
     Ref<SoundSource> bgmSource;
-    Ref<TxLoadingScreen> loadingScreen;           // none in tests of scenes
+    Ref<TxLoadingScreen> loadingScreen;  // none in tests of scenes
 
     SCENE_VALUES(TxSceneLoader, Component)
 };

@@ -48,7 +48,7 @@ GameModule TxGameModuleManager::gameModule() {
     return runningEdition.value_or(GameModule::None);
 }
 void TxGameModuleManager::gameModule(GameModule edition) {
-    VelmorSettings::instance();    // the first look at them sets it, too
+    VelmorSettings::instance();  // the first look at them sets it, too
     runningEdition = edition;
 }
 

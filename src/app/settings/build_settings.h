@@ -7,7 +7,7 @@
 /// What is said of a build: edition, version, and the addresses and keys of the services it talks to. It comes from the
 /// file that `--settings` names; `service/README.md` tells what each member is for.
 struct VelmorSettings {
-    enum class GameModule { None, Ravolin, Sipuna, SipunaScreenerPilot };    // Ravolin is math, Sipuna reading
+    enum class GameModule { None, Ravolin, Sipuna, SipunaScreenerPilot };  // Ravolin is math, Sipuna reading
 
     /// Read on first use; none without a file that can be read.
     static const VelmorSettings* instance();
@@ -41,17 +41,18 @@ struct VelmorSettings {
 };
 BOOST_DESCRIBE_ENUM(VelmorSettings::GameModule, None, Ravolin, Sipuna, SipunaScreenerPilot)
 BOOST_DESCRIBE_STRUCT(VelmorSettings::QuickLogin, (), (label, link))
-BOOST_DESCRIBE_STRUCT(VelmorSettings, (), (
-    _version, gitHash, buildDate, gameModule, isDebugBuild, backendHost, backendApiKey, backendScope, qrLoginKey,
-    trustedCertificate, fileServerAddress, fileStorageAddress, onlineCheckWord, pdfServiceAddress, trackingAddress,
-    trackingApiKey, staffDomains, accessCode, quickLogins, helpdeskHost, helpdeskEmail, helpdeskToken, webHost,
-    helpAddress, emailArticleAddress, storeReviewEmail))
+BOOST_DESCRIBE_STRUCT(VelmorSettings, (),
+                      (_version, gitHash, buildDate, gameModule, isDebugBuild, backendHost, backendApiKey, backendScope,
+                       qrLoginKey, trustedCertificate, fileServerAddress, fileStorageAddress, onlineCheckWord,
+                       pdfServiceAddress, trackingAddress, trackingApiKey, staffDomains, accessCode, quickLogins,
+                       helpdeskHost, helpdeskEmail, helpdeskToken, webHost, helpAddress, emailArticleAddress,
+                       storeReviewEmail))
 
 /// Which edition runs.
 struct TxGameModuleManager {
     static VelmorSettings::GameModule gameModule();
     static void gameModule(VelmorSettings::GameModule edition);
-    static std::string gameModulePrefix();    // "txr" for math, otherwise "txs"
+    static std::string gameModulePrefix();  // "txr" for math, otherwise "txs"
 };
 
 /// Its object is there in one edition only.

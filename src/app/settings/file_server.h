@@ -11,4 +11,4 @@ TaskOf<std::optional<std::string>> Read(std::string path, double timeLimit = 30)
 /// Beside these lie larger ones at an address of their own.
 TaskOf<std::optional<std::string>> ReadFromStorage(std::string path);
 
-} // namespace FileServer
+}  // namespace FileServer

@@ -3,7 +3,7 @@
 
 /// What the file server can switch off in a running app.
 struct TxServerToggles {
-    bool connectionCodeAndroid = true;    // devices can be connected by a code
+    bool connectionCodeAndroid = true;  // devices can be connected by a code
 };
 BOOST_DESCRIBE_STRUCT(TxServerToggles, (), (connectionCodeAndroid))
 inline TxServerToggles serverToggles;

@@ -17,7 +17,7 @@ public:
     /// For this run only.
     void SetVolume(float volume, AudioMixerGroupNames target);
 
-    float currentVolume = 100;    // of the music
+    float currentVolume = 100;  // of the music
 
 private:
     void Began() override;

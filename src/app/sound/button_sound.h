@@ -8,9 +8,11 @@ public:
     void OnPointerUp();
 
 private:
-    void Released(const Press& press) override { if (press.over) OnPointerUp(); }
+    void Released(const Press& press) override {
+        if (press.over) OnPointerUp();
+    }
 
-    std::shared_ptr<const SoundClip> customClickSound;    // none: the one that all share
+    std::shared_ptr<const SoundClip> customClickSound;  // none: the one that all share
 
     SCENE_VALUES(TxUniversalButtonSound, Component, customClickSound, OnPointerUp)
 };

@@ -13,7 +13,7 @@ Event<int> LocalizationManager::OnChannelTrigger, LocalizationManager::OnChannel
 
 void LocalizationManager::Began() {
     _language = LocManTextManager::currentLanguageShortPrefix();
-    object().Add("TxTalkerSound");    // moves the lips of whoever speaks
+    object().Add("TxTalkerSound");  // moves the lips of whoever speaks
 }
 
 void LocalizationManager::Ended() {
@@ -54,7 +54,8 @@ void LocalizationManager::PlayOn(int number, const std::string& path, float posi
     else Begin(number, clip, marks, position);
 }
 
-Task LocalizationManager::BeginLater(int number, std::shared_ptr<const SoundClip> clip, Marks marks, float position, float delay) {
+Task LocalizationManager::BeginLater(int number, std::shared_ptr<const SoundClip> clip, Marks marks, float position,
+                                     float delay) {
     co_await Seconds(delay);
     Begin(number, clip, marks, position);
 }
@@ -85,7 +86,9 @@ void LocalizationManager::PlayAtTutorialForOldGames(const std::string& scene, co
     PlayFrom(clip, position, channel);
 }
 
-void LocalizationManager::PlayOneShot(const std::string& clip) { Sound::PlayOnce(TxResource::Find<SoundClip>(LowerCase(clip))); }
+void LocalizationManager::PlayOneShot(const std::string& clip) {
+    Sound::PlayOnce(TxResource::Find<SoundClip>(LowerCase(clip)));
+}
 
 // ---- pausing and stopping
 
@@ -123,7 +126,7 @@ Task LocalizationManager::ResumeLater(int number, float delay) {
 void LocalizationManager::Stop(int channel) {
     ForChannels(channel, [](Channel& channel) {
         channel.source->Stop();
-        if (channel.source->clip) channel.marks = MarksOf(channel.path);    // for `Replay`
+        if (channel.source->clip) channel.marks = MarksOf(channel.path);  // for `Replay`
         channel.paused = false;
         channel.ended = true;
         channel.stops++;
@@ -160,7 +163,8 @@ void LocalizationManager::Language(const std::string& code) { instance()._langua
 void LocalizationManager::LateFrame() {
     for (auto& [number, channel] : _channels) {
         SoundSource& source = *channel.source;
-        if (!channel.paused && !channel.marks->empty() && source.Place() >= channel.marks->front()) TellMark(number, channel.marks);
+        if (!channel.paused && !channel.marks->empty() && source.Place() >= channel.marks->front())
+            TellMark(number, channel.marks);
         if (!source.clip) continue;
         bool isOver = source.Place() >= source.clip->length || (!source.IsPlaying() && !channel.paused);
         if (!isOver || channel.ended) continue;

@@ -6,30 +6,30 @@
 #include <string>
 #include <vector>
 
-/// Plays spoken clips and tells where they are. Beside a clip lie its timing marks; scenes wait for them to show the next
-/// thing just as it is spoken of.
+/// Plays spoken clips and tells where they are. Beside a clip lie its timing marks; scenes wait for them to show the
+/// next thing just as it is spoken of.
 ///
 ///     OnTrigger                at every mark; never more than one a frame, so that none is missed
 ///     OnChannelEndedTrigger    once the clip has ended and all its marks were told, also those behind its end
 ///
-/// Channel 0 is the main voice, tests have their short answers on channel 1. The manager lives with its scene: a new scene
-/// begins in silence.
+/// Channel 0 is the main voice, tests have their short answers on channel 1. The manager lives with its scene: a new
+/// scene begins in silence.
 class LocalizationManager : public TxSingleton<LocalizationManager> {
 public:
     static constexpr ServicePolicy policy{.object = "LocalizationManager", .survives = false};
     static LocalizationManager& Instance() { return instance(); }
 
-    static Event<> OnTrigger;                                           // end with the scene, as their subscribers do
-    static Event<int> OnChannelTrigger;                                 // the channel; just before `OnTrigger`
-    static Event<int> OnChannelEndedTrigger;                            // the channel
+    static Event<> OnTrigger;                 // end with the scene, as their subscribers do
+    static Event<int> OnChannelTrigger;       // the channel; just before `OnTrigger`
+    static Event<int> OnChannelEndedTrigger;  // the channel
 
     /// Clips are resources without their language ending. A missing one throws `ClipNotFoundException`.
     static void Play(const std::string& clip, int channel = 0);
-    static void PlayFrom(const std::string& clip, float position, int channel = 0);     // marks before it are left out
+    static void PlayFrom(const std::string& clip, float position, int channel = 0);  // marks before it are left out
     static void PlayDelayed(const std::string& clip, float delay, int channel = 0);
     /// The tutorials of the older reading games without their first sentences: from one of their own marks.
     static void PlayAtTutorialForOldGames(const std::string& scene, const std::string& clip, int channel = 0);
-    static void PlayOneShot(const std::string& clip);                   // without channel, marks and events
+    static void PlayOneShot(const std::string& clip);  // without channel, marks and events
     static std::shared_ptr<const SoundClip> GetClip(const std::string& clip);
 
     // Below 0 stands for every channel.
@@ -46,19 +46,19 @@ public:
     static bool IsPlayingOrPaused();
     static bool IsChannelPlaying(int channel);
 
-    static std::string Language();                                      // "DE", "EN", "FI", "UA"
+    static std::string Language();  // "DE", "EN", "FI", "UA"
     static void Language(const std::string& code);
     static void SetLanguage(const std::string& code) { Language(code); }
 
     static std::vector<float> ParseTiming(const std::string& text);
 
 private:
-    using Marks = std::shared_ptr<std::vector<float>>;                  // those still to come, ascending
+    using Marks = std::shared_ptr<std::vector<float>>;  // those still to come, ascending
     struct Channel {
         Ref<SoundSource> source;
-        std::string path;                                               // of its clip, as it was asked for
+        std::string path;  // of its clip, as it was asked for
         Marks marks = std::make_shared<std::vector<float>>();
-        bool paused = true;                                             // also until its first clip begins
+        bool paused = true;  // also until its first clip begins
         bool ended = false;
         int stops = 0;
     };

@@ -19,9 +19,10 @@ void ProcessDeepLinkManager::Started() {
 
 void ProcessDeepLinkManager::OnDeepLinkActivated(const std::string& link) {
     deeplinkURL = Trim(link);
-    Log("Deep Link detected: {}", Split(deeplinkURL, '?')[0]);    // the token behind it is a secret
+    Log("Deep Link detected: {}", Split(deeplinkURL, '?')[0]);  // the token behind it is a secret
     Start(TryToSignIn());
-    if (Scenes::ActiveName() == "TxStartup") TxStartup::BeginAnew();    // it waits for the link, and then goes on to the menu
+    if (Scenes::ActiveName() == "TxStartup")
+        TxStartup::BeginAnew();  // it waits for the link, and then goes on to the menu
 }
 
 Task ProcessDeepLinkManager::TryToSignIn() {

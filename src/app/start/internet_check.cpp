@@ -1,14 +1,15 @@
 #include "app/start/internet_check.h"
+#include "app/message_boxes/message_box.h"
 #include "app/settings/build_settings.h"
 #include "app/settings/file_server.h"
-#include "app/message_boxes/message_box.h"
 #include "backend/transport/client.h"
 #include "engine/clock.h"
 
 COMPONENT(TxInternetCheck)
 
 static bool ParentsAreHere() {
-    constexpr std::string_view theirs[] = {"TxStartup", "ParentalInfoScene", "TxMainMenu", "TherapistMenu", "TxDevMenu"};
+    constexpr std::string_view theirs[] = {"TxStartup", "ParentalInfoScene", "TxMainMenu", "TherapistMenu",
+                                           "TxDevMenu"};
     return std::ranges::count(theirs, Scenes::ActiveName()) > 0;
 }
 
@@ -44,7 +45,7 @@ void TxInternetCheck::BeginWatching() {
 
 TaskOf<bool> TxInternetCheck::CheckS3File() {
     auto word = co_await FileServer::Read("app/onlinecheck/check.txt", 5);
-    co_return word && *word == VelmorSettings::instance()->onlineCheckWord;
+    co_return word&&* word == VelmorSettings::instance()->onlineCheckWord;
 }
 
 Task TxInternetCheck::WatchUntilBack() {

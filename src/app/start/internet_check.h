@@ -3,8 +3,8 @@
 
 class VelmorMessageboxCanvas;
 
-/// Says when the network is gone: to parents by a box, once for each time it is lost, and to a child by a small sign at the
-/// edge of its game. Both go by themselves as soon as the file server answers again.
+/// Says when the network is gone: to parents by a box, once for each time it is lost, and to a child by a small sign at
+/// the edge of its game. Both go by themselves as soon as the file server answers again.
 class TxInternetCheck : public TxSingleton<TxInternetCheck> {
 public:
     static constexpr ServicePolicy policy{.object = "TxInternetCheck", .second = ServicePolicy::ItGoes};
@@ -20,8 +20,8 @@ private:
     void BeginWatching();
     Task WatchUntilBack();
 
-    bool boxIsDue = false;              // at the next screen for parents
-    bool hasAnsweredSince = true;       // since `lastFailure`
+    bool boxIsDue = false;         // at the next screen for parents
+    bool hasAnsweredSince = true;  // since `lastFailure`
     double lastFailure = -1e9;
     TaskHandle watching;
     Ref<Object> sign;

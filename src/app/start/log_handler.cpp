@@ -2,7 +2,7 @@
 #include "backend/tracking/tracking.h"
 
 static constexpr size_t maximumLogSize = 200;
-static constexpr int mostExceptions = 50;    // that are reported in a run
+static constexpr int mostExceptions = 50;  // that are reported in a run
 
 void VelmorLogHandler::Install() {
     static VelmorLogHandler handler;

@@ -3,15 +3,15 @@
 #include "engine/scene/event.h"
 #include <deque>
 
-/// Hears every line of the log: keeps the newest for requests to the helpdesk, tells them to whoever shows them, and reports
-/// exceptions to the tracking.
+/// Hears every line of the log: keeps the newest for requests to the helpdesk, tells them to whoever shows them, and
+/// reports exceptions to the tracking.
 class VelmorLogHandler : public LogHandler {
 public:
     /// From now on. Doing it again changes nothing.
     static void Install();
 
-    static inline bool enableStandartDebugLog = true;    // the lines are also printed
-    static inline bool enableLogToList = true;           // the newest are kept
+    static inline bool enableStandartDebugLog = true;  // the lines are also printed
+    static inline bool enableLogToList = true;         // the newest are kept
     static inline Event<const std::string&> OnLogMessage, OnException;
 
     /// The kept lines, the newest first.

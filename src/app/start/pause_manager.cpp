@@ -14,7 +14,7 @@ void TxPauseManager::Began() {
 
 void TxPauseManager::CameBack() {
     int away = int(InSeconds(DateTime::UtcNow() - startedPauseTime));
-    bool isStarting = Scenes::ActiveName() == "TxStartup";    // it reads everything anyway
+    bool isStarting = Scenes::ActiveName() == "TxStartup";  // it reads everything anyway
     if (TarnukAPI::Instance().LoggedIn() && !isStarting && away > maxPausedTimeBeforeReload) Start(BeginAnew());
 }
 

@@ -6,7 +6,7 @@
 class TxPauseManager : public TxSingleton<TxPauseManager> {
 public:
     static constexpr ServicePolicy policy{.object = "TxPauseManager"};
-    static constexpr int maxPausedTimeBeforeReload = 1800;    // seconds
+    static constexpr int maxPausedTimeBeforeReload = 1800;  // seconds
 
     /// Account and children were read anew: screens that show them draw themselves again.
     static inline Event<> Refreshed;

@@ -15,7 +15,9 @@ void VelmorMessageBoxVersionNumberNotValid::Started() {
     std::string info = LocManTextManager::instance().GetStringForId("versionnumber_not_valid_versioninfo");
     txtVersions->Words(Fill(info, {versionApp, versionOnline}));
 }
-void VelmorMessageBoxVersionNumberNotValid::OnClickGetNewAppVersion() { App::OpenAddress(VelmorSettings::GetStoreUrl()); }
+void VelmorMessageBoxVersionNumberNotValid::OnClickGetNewAppVersion() {
+    App::OpenAddress(VelmorSettings::GetStoreUrl());
+}
 
 void VelmorMessageBoxServerMaintenance::Created() {
     App::WentToBackground.Add(this, [] { App::Quit(); });

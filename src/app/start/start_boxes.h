@@ -5,7 +5,7 @@
 /// What the box "VersionNumberNotValid" holds: the app is too old.
 class VelmorMessageBoxVersionNumberNotValid : public Component {
 public:
-    static inline std::string versionApp, versionOnline;    // set before the box is shown
+    static inline std::string versionApp, versionOnline;  // set before the box is shown
 
     void OnClickGetNewAppVersion();
 
@@ -17,8 +17,8 @@ private:
     SCENE_VALUES(VelmorMessageBoxVersionNumberNotValid, Component, txtVersions, OnClickGetNewAppVersion)
 };
 
-/// What the box "ServerMaintenance" holds. Nothing can be done but to come back later, so the app ends with its button and
-/// also when it is put aside.
+/// What the box "ServerMaintenance" holds. Nothing can be done but to come back later, so the app ends with its button
+/// and also when it is put aside.
 class VelmorMessageBoxServerMaintenance : public Component {
 public:
     void OnClickReload();
@@ -29,7 +29,8 @@ private:
     SCENE_VALUES(VelmorMessageBoxServerMaintenance, Component, OnClickReload)
 };
 
-/// What the box "DeepLinkPopup" holds: whether the link has signed this device in. It stays while the app goes on to the menu.
+/// What the box "DeepLinkPopup" holds: whether the link has signed this device in. It stays while the app goes on to
+/// the menu.
 class VelmorMessageBoxDeepLinkPopup : public Component {
 private:
     void Started() override;

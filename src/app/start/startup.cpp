@@ -1,19 +1,19 @@
 #include "app/start/startup.h"
-#include "app/settings/build_settings.h"
-#include "app/start/deep_link.h"
-#include "app/scenes/event_system.h"
-#include "app/settings/file_server.h"
-#include "app/start/log_handler.h"
 #include "app/message_boxes/message_box.h"
+#include "app/scenes/event_system.h"
 #include "app/scenes/scene_loader.h"
+#include "app/settings/build_settings.h"
+#include "app/settings/file_server.h"
 #include "app/settings/server_toggles.h"
+#include "app/start/deep_link.h"
+#include "app/start/log_handler.h"
 #include "app/start/start_boxes.h"
-#include "app/utility.h"
 #include "app/start/watchdog.h"
-#include "backend/children/child_rules.h"
-#include "backend/transport/client.h"
+#include "app/utility.h"
 #include "backend/account/login_token.h"
+#include "backend/children/child_rules.h"
 #include "backend/tracking/tracking.h"
+#include "backend/transport/client.h"
 #include "engine/clock.h"
 #include "engine/data/numbers.h"
 #include "engine/drawing/screen.h"
@@ -43,7 +43,7 @@ void TxStartup::Created() {
 }
 
 void TxStartup::BeginAnew() {
-    TarnukAPI& client = TarnukAPI::Instance();    // what is left to do is done also when the menu is open
+    TarnukAPI& client = TarnukAPI::Instance();  // what is left to do is done also when the menu is open
     client.StopTask("SignIn");
     client.Start(SignIn());
 }
@@ -74,7 +74,7 @@ Task TxStartup::CheckVersionAndServerReachability() {
     auto online = JsonTarnuk::FromJson<CurrentProductVersionData>(text.value_or(""));
     const VelmorSettings* build = VelmorSettings::instance();
     if (!online || !build) co_return;
-    if (online->ServerOffline) co_await VelmorMsgBox::Show(VelmorMsgBox::ServerMaintenance);    // which ends the app
+    if (online->ServerOffline) co_await VelmorMsgBox::Show(VelmorMsgBox::ServerMaintenance);  // which ends the app
 
     using UpdateBox = VelmorMessageBoxVersionNumberNotValid;
     UpdateBox::versionApp = build->version().ToString();

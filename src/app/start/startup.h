@@ -9,7 +9,7 @@ class TxStartup : public Component {
 public:
     /// The file server's "version.json".
     struct CurrentProductVersionData {
-        std::string RavolinVersionAndroid, SipunaVersionAndroid;    // the newest of each edition
+        std::string RavolinVersionAndroid, SipunaVersionAndroid;  // the newest of each edition
         bool ServerOffline = false;
     };
 
@@ -28,4 +28,5 @@ private:
 
     SCENE_VALUES(TxStartup, Component)
 };
-BOOST_DESCRIBE_STRUCT(TxStartup::CurrentProductVersionData, (), (RavolinVersionAndroid, SipunaVersionAndroid, ServerOffline))
+BOOST_DESCRIBE_STRUCT(TxStartup::CurrentProductVersionData, (),
+                      (RavolinVersionAndroid, SipunaVersionAndroid, ServerOffline))

@@ -1,6 +1,6 @@
 #include "app/start/watchdog.h"
-#include "backend/transport/client.h"
 #include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 #include "engine/log.h"
 
 COMPONENT(TxWatchdog)
@@ -14,5 +14,6 @@ void TxWatchdog::StartWatchdog() {
 Task TxWatchdog::Watch() {
     TarnukAPI& client = TarnukAPI::Instance();
     while (client.LoggedIn() && client.Subusers) co_await Seconds(5);
-    LogError("WATCHDOG -> {}", client.LoggedIn() ? "TarnukAPI.Instance.Subusers == null" : "!TarnukAPI.Instance.LoggedIn");
+    LogError("WATCHDOG -> {}",
+             client.LoggedIn() ? "TarnukAPI.Instance.Subusers == null" : "!TarnukAPI.Instance.LoggedIn");
 }

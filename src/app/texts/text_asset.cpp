@@ -6,11 +6,16 @@
 COMPONENT(LocManTextAsset)
 COMPONENT(LocManTextAssetIdReplacer)
 
-static const bool everyTextWithAnId = (Text::hasId = [](Text& text) {
-    if (!text.Get<LocManTextAsset>()) text.object().Add<LocManTextAsset>();
-}, true);
+static const bool everyTextWithAnId = (
+    Text::hasId =
+        [](Text& text) {
+            if (!text.Get<LocManTextAsset>()) text.object().Add<LocManTextAsset>();
+        },
+    true);
 
-void LocManTextAsset::Created() { Scenes::Loaded.Add(this, [this](const std::string&) { RefreshSoon(); }); }
+void LocManTextAsset::Created() {
+    Scenes::Loaded.Add(this, [this](const std::string&) { RefreshSoon(); });
+}
 
 void LocManTextAsset::Enabled() {
     Refresh();

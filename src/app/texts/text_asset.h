@@ -20,7 +20,7 @@ private:
     void RefreshSoon();
     static Task RefreshLater(Ref<LocManTextAsset> asset);
 
-    std::string shownId, shown;         // what it filled in: words that nobody changed since follow the language
+    std::string shownId, shown;  // what it filled in: words that nobody changed since follow the language
     TaskHandle soon;
 
     SCENE_VALUES(LocManTextAsset, Component, optionalTextId, Refresh)

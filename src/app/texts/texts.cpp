@@ -1,7 +1,7 @@
 #include "app/texts/texts.h"
+#include "app/neighbours.h"
 #include "app/settings/build_settings.h"
 #include "app/settings/file_server.h"
-#include "app/neighbours.h"
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -35,7 +35,8 @@ std::string LocManTextManager::GetLanguagePrefixForId(int index) {
 
 std::string LocManTextManager::GetCurrentLanguagePrefix() const {
     bool hasColumn = currentLanguageIndex >= 0 && currentLanguageIndex < int(header.size());
-    return hasColumn && !header[currentLanguageIndex].empty() ? header[currentLanguageIndex] : fallbackLanguageShortPrefix();
+    return hasColumn && !header[currentLanguageIndex].empty() ? header[currentLanguageIndex]
+                                                              : fallbackLanguageShortPrefix();
 }
 
 // ---- the table
@@ -67,7 +68,7 @@ void LocManTextManager::ReadLanguageFile() {
         else if (!line.starts_with("///")) {
             cells.resize(header.size());
             for (std::string& cell : cells) cell = Replace(cell, "\\n", "\n");
-            rows.emplace(cells.front(), cells);    // the first of an id wins
+            rows.emplace(cells.front(), cells);  // the first of an id wins
         }
     }
 }

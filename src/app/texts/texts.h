@@ -10,16 +10,16 @@ class LocManTextManager : public TxSingleton<LocManTextManager> {
 public:
     static constexpr ServicePolicy policy{.object = "LocManTextManager"};
 
-    /// In the language that is set, else in English, with the child's name and the product filled in; "text missing" when
-    /// there is none. "#325" means the same as "325".
+    /// In the language that is set, else in English, with the child's name and the product filled in; "text missing"
+    /// when there is none. "#325" means the same as "325".
     std::string GetStringForId(std::string_view id);
 
-    int currentLanguageIndex = 2;       // 1 German, 2 English, 3 Finnish, 4 Ukrainian: a column of the table
+    int currentLanguageIndex = 2;  // 1 German, 2 English, 3 Finnish, 4 Ukrainian: a column of the table
     int fallbackLanguageId = 2;
 
     static std::string currentLanguageShortPrefix() { return GetLanguagePrefixForId(instance().currentLanguageIndex); }
     std::string fallbackLanguageShortPrefix() const { return GetLanguagePrefixForId(fallbackLanguageId); }
-    static std::string GetLanguagePrefixForId(int index);    // "de", "en", "fi", "ua"
+    static std::string GetLanguagePrefixForId(int index);  // "de", "en", "fi", "ua"
     /// As the table heads the column: the ending of assets in that language.
     std::string GetCurrentLanguagePrefix() const;
 
@@ -33,9 +33,9 @@ private:
     std::string TextOf(std::string_view id) const;
     std::string WithNames(std::string text) const;
 
-    std::vector<std::string> header;                              // heads the ids, then a column for each language
-    std::map<std::string, std::vector<std::string>, std::less<>> rows;    // by id
-    std::string alternativeLanguageFile;                          // a downloaded table; it is complete
+    std::vector<std::string> header;  // heads the ids, then a column for each language
+    std::map<std::string, std::vector<std::string>, std::less<>> rows;  // by id
+    std::string alternativeLanguageFile;                                // a downloaded table; it is complete
 
     SCENE_VALUES(LocManTextManager, Component)
 };

@@ -6,7 +6,7 @@
 ///     "Sprite": { "picture": "tx/gfx/loading/2_hills", "mode": "Tiled" }, "Drift": { "speed": [-60, 0] }
 class Drift : public Component {
 public:
-    Vec2 speed;    // units a second
+    Vec2 speed;  // units a second
 
 private:
     void EveryFrame() override;

@@ -8,7 +8,7 @@ class TxScreenWidthLimit : public Component {
     void Created() override { width = object().Scale().x; }
     void EveryFrame() override;
 
-    float width = 1;    // its scale on other screens
+    float width = 1;  // its scale on other screens
 
     SCENE_VALUES(TxScreenWidthLimit, Component)
 };

@@ -2,8 +2,8 @@
 #include "app/settings/build_settings.h"
 #include "app/settings/server_toggles.h"
 #include "app/texts/texts.h"
-#include "backend/transport/client.h"
 #include "backend/account/user.h"
+#include "backend/transport/client.h"
 
 COMPONENT(TxToggleGameObject)
 
@@ -19,7 +19,7 @@ bool Account(bool (*fits)(const User& user)) {
     return user && fits(*user);
 }
 
-} // namespace
+}  // namespace
 
 void TxToggleGameObject::Created() {
     if (continously) Repeat(1, 1, [this] { CheckToggles(); });
@@ -27,13 +27,18 @@ void TxToggleGameObject::Created() {
 
 void TxToggleGameObject::CheckToggles() {
     using Edition = VelmorSettings::GameModule;
-    const struct { Toggle setting; bool holds; } conditions[] = {
+    const struct {
+        Toggle setting;
+        bool holds;
+    } conditions[] = {
         {sipuna, IsEdition(Edition::Sipuna)},
         {ravolin, IsEdition(Edition::Ravolin)},
         {connectionCodeAndroid, true},
         {accountUserIsDeveloper, Account([](auto& user) { return user.accountSettings.developer; })},
         {accountUserIsNotDeveloper, Account([](auto& user) { return !user.accountSettings.developer; })},
-        {accountUserTypeIsNotDefault, Account([](auto& user) { return user.accountSettings.UserAccountType != AccountSettings::UserAccountTypes::Default; })},
+        {accountUserTypeIsNotDefault, Account([](auto& user) {
+             return user.accountSettings.UserAccountType != AccountSettings::UserAccountTypes::Default;
+         })},
         {userIsTherapist, Account([](auto& user) { return user.accountSettings.therapist; })},
         {userIsSchoolMode, Account([](auto& user) { return user.accountSettings.school; })},
         {hasEmail, Account([](auto& user) { return !user.notificationSettings.email.empty(); })},
@@ -46,6 +51,7 @@ void TxToggleGameObject::CheckToggles() {
     };
     bool shown = true;
     for (auto& [setting, holds] : conditions)
-        if (setting != DoNothing && holds) shown = setting == ServerToggle ? serverToggles.connectionCodeAndroid : setting == ForceEnable;
+        if (setting != DoNothing && holds)
+            shown = setting == ServerToggle ? serverToggles.connectionCodeAndroid : setting == ForceEnable;
     object().Show(shown);
 }

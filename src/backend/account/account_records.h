@@ -8,12 +8,12 @@ struct AccountSettings {
     enum class GenderTypes { Female, Male };
     enum class JobTypes { Sonstige, Psychologe, Therapeut, Lehrer, Kinderarzt, Wissenschaftler };
 
-    int maxSubuserCount = 0;    // children that it may have
+    int maxSubuserCount = 0;  // children that it may have
     bool developer = false, therapist = false, school = false;
     std::string accountOwnerName, accountOwnerFirstName, company, telephone, title, address1, address2, address3;
-    std::string accountType, gender, job;    // on the wire; the next three are what they name
+    std::string accountType, gender, job;  // on the wire; the next three are what they name
 
-    UserAccountTypes UserAccountType = UserAccountTypes::Default;    // is written back as it came
+    UserAccountTypes UserAccountType = UserAccountTypes::Default;  // is written back as it came
     GenderTypes Gender = GenderTypes::Male;
     JobTypes Job = JobTypes::Sonstige;
 
@@ -23,19 +23,19 @@ struct AccountSettings {
 BOOST_DESCRIBE_ENUM(AccountSettings::UserAccountTypes, Default, SipunaEvaluation, QuendaStudie2020)
 BOOST_DESCRIBE_ENUM(AccountSettings::GenderTypes, Female, Male)
 BOOST_DESCRIBE_ENUM(AccountSettings::JobTypes, Sonstige, Psychologe, Therapeut, Lehrer, Kinderarzt, Wissenschaftler)
-BOOST_DESCRIBE_STRUCT(AccountSettings, (), (
-    maxSubuserCount, developer, therapist, school, accountOwnerName, accountOwnerFirstName, company, telephone, title,
-    address1, address2, address3, accountType, gender, job))
+BOOST_DESCRIBE_STRUCT(AccountSettings, (),
+                      (maxSubuserCount, developer, therapist, school, accountOwnerName, accountOwnerFirstName, company,
+                       telephone, title, address1, address2, address3, accountType, gender, job))
 
 /// Which mails the account gets, and where.
 struct NotificationSettings {
     std::string email;
-    std::vector<std::string> bccEmails;    // teachers get a copy
+    std::vector<std::string> bccEmails;  // teachers get a copy
     bool news = true, training = true, screener = true, progressTest = true, inactivity = true;
-    std::string emailLanguage;             // "DE" or "EN"
+    std::string emailLanguage;  // "DE" or "EN"
 };
-BOOST_DESCRIBE_STRUCT(NotificationSettings, (), (
-    email, bccEmails, news, training, screener, progressTest, inactivity, emailLanguage))
+BOOST_DESCRIBE_STRUCT(NotificationSettings, (),
+                      (email, bccEmails, news, training, screener, progressTest, inactivity, emailLanguage))
 
 struct SchoolSettings {
     bool trainAtHome = false;
@@ -50,8 +50,8 @@ struct UserLoadResponse : BaseResponse {
     bool acceptedTermsAndPrivacy = false;
     std::vector<std::string> customTerms;
 };
-BOOST_DESCRIBE_STRUCT(UserLoadResponse, (BaseResponse), (
-    id, account, notification, school, acceptedTermsAndPrivacy, customTerms))
+BOOST_DESCRIBE_STRUCT(UserLoadResponse, (BaseResponse),
+                      (id, account, notification, school, acceptedTermsAndPrivacy, customTerms))
 
 struct UserSaveRequest {
     AccountSettings accountSettings;

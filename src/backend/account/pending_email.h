@@ -1,11 +1,11 @@
 #pragma once
 #include "backend/transport/answers.h"
 
-/// A mail was sent whose link somebody has to open. Until then the backend is asked whether it was; the request's id and
-/// the address wait in the preferences, also when the app ends meanwhile.
+/// A mail was sent whose link somebody has to open. Until then the backend is asked whether it was; the request's id
+/// and the address wait in the preferences, also when the app ends meanwhile.
 struct PendingEmail {
-    const char* key;        // in the preferences
-    int expired;            // the error id that ends it
+    const char* key;  // in the preferences
+    int expired;      // the error id that ends it
 
     bool Exists() const;
     std::string Request() const;

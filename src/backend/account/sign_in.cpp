@@ -1,8 +1,8 @@
 #include "app/settings/build_settings.h"
-#include "backend/transport/client.h"
 #include "backend/account/login_token.h"
-#include "backend/transport/signature.h"
 #include "backend/account/user.h"
+#include "backend/transport/client.h"
+#include "backend/transport/signature.h"
 #include "engine/storage/credentials.h"
 #include "engine/storage/preferences.h"
 
@@ -31,7 +31,7 @@ void TarnukAPI::LoadDeviceToken() {
 
 void TarnukAPI::RemoveAccountFromDevice() {
     Credentials::Delete(storedKey);
-    Preferences().Delete(storedKey);    // where it couldn't be protected
+    Preferences().Delete(storedKey);  // where it couldn't be protected
     held.reset();
 }
 
@@ -72,8 +72,8 @@ TaskOf<bool> TarnukAPI::LoginPassword(std::string token, std::string password) {
 TaskOf<bool> TarnukAPI::CheckPassword(std::string password) {
     std::string email = User ? User->notificationSettings.email : "";
     if (email.empty()) co_return Fail("The account has no e-mail address");
-    co_return bool(co_await Call(
-        RequestTarnuk::LoginPasswordRequest({.token = email, .password = password, .checkOnly = true})));
+    co_return bool(
+        co_await Call(RequestTarnuk::LoginPasswordRequest({.token = email, .password = password, .checkOnly = true})));
 }
 
 TaskOf<bool> TarnukAPI::LoginQR(std::string accessToken) {

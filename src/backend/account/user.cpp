@@ -1,7 +1,7 @@
 #include "backend/account/user.h"
 #include "app/settings/device.h"
-#include "backend/transport/client.h"
 #include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 #include "engine/data/text.h"
 
 COMPONENT(User)
@@ -65,7 +65,8 @@ TaskOf<bool> User::AcceptTermsAndPrivacy() {
 TaskOf<bool> User::AcceptCustomTerms(std::string termIdentifier) {
     std::string term = LowerCase(termIdentifier);
     if (HasAcceptedCustomTerms(term)) co_return true;
-    if (!co_await TarnukAPI::Instance().Call(RequestTarnuk::UserAcceptCustomTerm({DeviceText(), term}))) co_return false;
+    if (!co_await TarnukAPI::Instance().Call(RequestTarnuk::UserAcceptCustomTerm({DeviceText(), term})))
+        co_return false;
     customTerms.push_back(term);
     co_return true;
 }

@@ -4,21 +4,21 @@
 
 /// The signed-in account. It ends with the next sign-in, and whatever it still does ends with it.
 ///
-/// Who changes its settings calls `SaveAndWaitForSaveToFinish` and tells how it went: a change that the backend doesn't take
-/// is taken back.
+/// Who changes its settings calls `SaveAndWaitForSaveToFinish` and tells how it went: a change that the backend doesn't
+/// take is taken back.
 class User : public Autosave {
 public:
     User() : Autosave("user") {}
 
-    std::uint64_t id = 0;    // 0 until it is loaded
+    std::uint64_t id = 0;  // 0 until it is loaded
     AccountSettings accountSettings;
     NotificationSettings notificationSettings;
     SchoolSettings schoolSettings;
     bool acceptedTermsAndPrivacy = false;
-    std::vector<std::string> customTerms;    // identifiers in small letters
+    std::vector<std::string> customTerms;  // identifiers in small letters
 
     TaskOf<bool> Load();
-    TaskOf<bool> Delete();                   // signs this device out, too
+    TaskOf<bool> Delete();  // signs this device out, too
 
     // Each asks the backend only for what isn't accepted yet.
     TaskOf<bool> AcceptTermsAndPrivacy();
@@ -30,7 +30,7 @@ private:
     bool IsWorthAnotherTry(const BaseResponse& answer) const override { return answer.errorId.empty(); }
     void GaveUp() override;
 
-    AccountSettings savedAccount;            // as the backend has them
+    AccountSettings savedAccount;  // as the backend has them
     NotificationSettings savedNotification;
 
     SCENE_VALUES(User, Autosave)

@@ -6,7 +6,8 @@ static int Band(float score) { return score > 25 ? 3 : score > 10 ? 2 : 1; }
 void TobixMathDataStore::BeforeSave(const TobixMathSummaryData& test) {
     using enum RavolinSettings::TrainingMode;
     RavolinSettings& settings = subuser.Settings.Ravolin();
-    if (std::max(1, test.completedGamesCount) < settings.lastTestCompletedGamesCount) return;    // a later one has decided
+    if (std::max(1, test.completedGamesCount) < settings.lastTestCompletedGamesCount)
+        return;  // a later one has decided
     int numbers = Band(test.basalNumber) + Band(test.complexNumber);
     if (numbers < 4) settings.trainingMode = BasisNumerisch;
     else if (numbers == 4) settings.trainingMode = Ausgeglichen;

@@ -11,18 +11,19 @@ BOOST_DESCRIBE_STRUCT(NormValue, (), (tScore, percentileRank))
 struct NormValueWithIntervals : NormValue {
     float tScoreLower = 0, tScoreUpper = 0, percentileRankLower = 0, percentileRankUpper = 0;
 };
-BOOST_DESCRIBE_STRUCT(NormValueWithIntervals, (NormValue), (
-    tScoreLower, tScoreUpper, percentileRankLower, percentileRankUpper))
+BOOST_DESCRIBE_STRUCT(NormValueWithIntervals, (NormValue),
+                      (tScoreLower, tScoreUpper, percentileRankLower, percentileRankUpper))
 
 /// All scores of a math assessment.
 struct TobixMathScores {
-    NormValue test1, test2, test3Mixed, test3Symbolic, test4, test5Addition, test5Subtraction, test5Multiplication, test5Fill,
-        test6, test7, test8, test9, basalNumber, complexNumber, calculation, workingMemory;
+    NormValue test1, test2, test3Mixed, test3Symbolic, test4, test5Addition, test5Subtraction, test5Multiplication,
+        test5Fill, test6, test7, test8, test9, basalNumber, complexNumber, calculation, workingMemory;
     NormValueWithIntervals tobixScore;
 };
-BOOST_DESCRIBE_STRUCT(TobixMathScores, (), (
-    test1, test2, test3Mixed, test3Symbolic, test4, test5Addition, test5Subtraction, test5Multiplication, test5Fill, test6,
-    test7, test8, test9, basalNumber, complexNumber, calculation, workingMemory, tobixScore))
+BOOST_DESCRIBE_STRUCT(TobixMathScores, (),
+                      (test1, test2, test3Mixed, test3Symbolic, test4, test5Addition, test5Subtraction,
+                       test5Multiplication, test5Fill, test6, test7, test8, test9, basalNumber, complexNumber,
+                       calculation, workingMemory, tobixScore))
 
 struct TobixMathSummaryData : SummaryData {
     static constexpr const char* identifier = "tobixmath";
@@ -33,7 +34,7 @@ struct TobixMathSummaryData : SummaryData {
     float lowerInterval = 0, score = 0, upperInterval = 0;
     TobixMathEvaluationRequest::NormPlatform norm{};
     std::optional<RawData> Raw;
-    std::string raw;         // the same as it travels
+    std::string raw;  // the same as it travels
     std::string testLead;
 
     /// Takes over what the evaluation says.
@@ -42,8 +43,9 @@ struct TobixMathSummaryData : SummaryData {
     void BeforeWriting();
     void AfterReading();
 };
-BOOST_DESCRIBE_STRUCT(TobixMathSummaryData, (SummaryData), (
-    grade, basalNumber, complexNumber, calculation, workingMemory, lowerInterval, score, upperInterval, norm, raw, testLead))
+BOOST_DESCRIBE_STRUCT(TobixMathSummaryData, (SummaryData),
+                      (grade, basalNumber, complexNumber, calculation, workingMemory, lowerInterval, score,
+                       upperInterval, norm, raw, testLead))
 
 struct PercentileRank {
     float percentileRank = 0;
@@ -70,5 +72,6 @@ struct TobixDeuSummaryData : SummaryData {
     void BeforeWriting();
     void AfterReading();
 };
-BOOST_DESCRIBE_STRUCT(TobixDeuSummaryData, (SummaryData), (
-    grade, vorlaeufer, silben, laut, vokal, pgk, lesen, schreiben, skippedLesenSchreiben, raw, testLead))
+BOOST_DESCRIBE_STRUCT(TobixDeuSummaryData, (SummaryData),
+                      (grade, vorlaeufer, silben, laut, vokal, pgk, lesen, schreiben, skippedLesenSchreiben, raw,
+                       testLead))

@@ -6,4 +6,4 @@
 namespace EvaluationTarnuk {
 TaskOf<std::optional<TobixMathSummaryData>> EvaluateTobixMath(TobixMathEvaluationRequest scores);
 TaskOf<std::optional<TobixDeuSummaryData>> EvaluateTobixDeu(TobixDeuEvaluationRequest scores);
-} // namespace EvaluationTarnuk
+}  // namespace EvaluationTarnuk

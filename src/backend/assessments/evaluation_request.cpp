@@ -7,8 +7,8 @@ std::vector<MixedRow> TobixMathEvaluationRequest::ToList() const {
              "test4Score", "test5AdditionScore", "test5SubtractionScore", "test5MultiplicationScore", "test5FillScore",
              "test6Score", "test7Score", "test8Score", "test9Score"},
             {norm, land, grade, TodayText(), test1Score, test2Score, test3MixedScore, test3SymbolicScore, test4Score,
-             test5AdditionScore, test5SubtractionScore, test5MultiplicationScore, test5FillScore, test6Score, test7Score,
-             test8Score, test9Score}};
+             test5AdditionScore, test5SubtractionScore, test5MultiplicationScore, test5FillScore, test6Score,
+             test7Score, test8Score, test9Score}};
 }
 
 void TobixMathEvaluationRequest::BeforeWriting() {
@@ -24,5 +24,6 @@ void TobixMathEvaluationRequest::AfterReading() {
 std::vector<MixedRow> TobixDeuEvaluationRequest::ToList() const {
     return {{"grade", "testType", "date", "ReaktionMedian", "SilbenEff", "LautEff", "VokalEff", "PGKEff", "LesenScore",
              "SchreibenScore"},
-            {grade, testType, TodayText(), reaktionMedian, silbenEff, lautEff, vokalEff, pgkEff, lesenScore, schreibenScore}};
+            {grade, testType, TodayText(), reaktionMedian, silbenEff, lautEff, vokalEff, pgkEff, lesenScore,
+             schreibenScore}};
 }

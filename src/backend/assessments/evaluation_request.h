@@ -9,8 +9,8 @@ struct TobixMathEvaluationRequest {
 
     NormPlatform norm = NormPlatform::Mobile;
     NormLand land = NormLand::Germany;
-    std::string normPlatform, normLand;    // their names, on the wire
-    int grade = 0, half = 0;               // school grade, half of the school year
+    std::string normPlatform, normLand;  // their names, on the wire
+    int grade = 0, half = 0;             // school grade, half of the school year
     float test1Score = 0, test2Score = 0, test3MixedScore = 0, test3SymbolicScore = 0, test4Score = 0;
     float test5AdditionScore = 0, test5SubtractionScore = 0, test5MultiplicationScore = 0, test5FillScore = 0;
     float test6Score = 0, test7Score = 0, test8Score = 0, test9Score = 0;
@@ -23,10 +23,10 @@ struct TobixMathEvaluationRequest {
 };
 BOOST_DESCRIBE_ENUM(TobixMathEvaluationRequest::NormPlatform, Mobile, Computer)
 BOOST_DESCRIBE_ENUM(TobixMathEvaluationRequest::NormLand, Germany)
-BOOST_DESCRIBE_STRUCT(TobixMathEvaluationRequest, (), (
-    norm, normPlatform, land, normLand, grade, half, test1Score, test2Score, test3MixedScore, test3SymbolicScore, test4Score,
-    test5AdditionScore, test5SubtractionScore, test5MultiplicationScore, test5FillScore, test6Score, test7Score, test8Score,
-    test9Score))
+BOOST_DESCRIBE_STRUCT(TobixMathEvaluationRequest, (),
+                      (norm, normPlatform, land, normLand, grade, half, test1Score, test2Score, test3MixedScore,
+                       test3SymbolicScore, test4Score, test5AdditionScore, test5SubtractionScore,
+                       test5MultiplicationScore, test5FillScore, test6Score, test7Score, test8Score, test9Score))
 
 /// The same of a reading assessment.
 struct TobixDeuEvaluationRequest {
@@ -37,6 +37,6 @@ struct TobixDeuEvaluationRequest {
 
     std::vector<MixedRow> ToList() const;
 };
-BOOST_DESCRIBE_STRUCT(TobixDeuEvaluationRequest, (), (
-    grade, testType, reaktionMedian, silbenEff, lautEff, vokalEff, pgkEff, lesenScore, schreibenScore,
-    skippedLesenSchreiben))
+BOOST_DESCRIBE_STRUCT(TobixDeuEvaluationRequest, (),
+                      (grade, testType, reaktionMedian, silbenEff, lautEff, vokalEff, pgkEff, lesenScore,
+                       schreibenScore, skippedLesenSchreiben))

@@ -1,5 +1,5 @@
-#include "backend/assessments/evaluation.h"
 #include "app/json_tarnuk.h"
+#include "backend/assessments/evaluation.h"
 #include "backend/children/subusers.h"
 #include "backend/transport/under_way.h"
 #include "engine/data/numbers.h"
@@ -12,11 +12,13 @@
 //
 //     request, summary, tasks ──evaluated──→ summary, tasks ──saved──→ none
 //
-// Their names begin with the child's id, and with a number behind it if another test waited already: "7-2_summaryData.json".
+// Their names begin with the child's id, and with a number behind it if another test waited already:
+// "7-2_summaryData.json".
 
 namespace {
 
-constexpr std::string_view requestFile = "_evaluationRequest.json", summaryFile = "_summaryData.json", taskFile = "_taskData.json";
+constexpr std::string_view requestFile = "_evaluationRequest.json", summaryFile = "_summaryData.json",
+                           taskFile = "_taskData.json";
 
 struct Test {
     std::uint64_t child = 0;
@@ -24,7 +26,7 @@ struct Test {
     auto operator<=>(const Test&) const = default;
 };
 
-} // namespace
+}  // namespace
 
 static std::filesystem::path PathOf(const Test& test, std::string_view file) {
     std::string number = test.number > 1 ? "-" + std::to_string(test.number) : "";
@@ -64,7 +66,8 @@ static std::set<Test> WaitingTests() {
         size_t end = std::min(name.find('_'), name.size());
         if (!std::ranges::count(std::array{requestFile, summaryFile, taskFile}, name.substr(end))) continue;
         std::vector<std::string> numbers = Split(name.substr(0, end), '-');
-        if (auto child = ReadUnsigned64(numbers[0])) tests.insert({*child, numbers.size() > 1 ? ReadInt(numbers[1]).value_or(1) : 1});
+        if (auto child = ReadUnsigned64(numbers[0]))
+            tests.insert({*child, numbers.size() > 1 ? ReadInt(numbers[1]).value_or(1) : 1});
     }
     return tests;
 }
@@ -91,7 +94,7 @@ void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
 /// From the stage that the test has reached; a test with a request isn't evaluated yet.
 static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMathEvaluationRequest> request,
                            TobixMathSummaryData summary, TobixMathData tasks, int tries) {
-    if (child->id == 0) co_return true;    // nobody keeps what the demo child does
+    if (child->id == 0) co_return true;  // nobody keeps what the demo child does
     if (request) {
         auto evaluated = co_await EvaluationTarnuk::EvaluateTobixMath(*request);
         if (!evaluated) co_return false;
@@ -102,7 +105,7 @@ static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMat
     }
     if (!co_await child->Data.Tobix.Save(summary, tasks, tries)) co_return false;
     child->Save();
-    child->NoteChanges();    // what the test has decided must be safe before its files go
+    child->NoteChanges();  // what the test has decided must be safe before its files go
     Delete(test);
     co_return true;
 }
@@ -112,8 +115,10 @@ static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
     for (Test test : WaitingTests(child->id)) {
         auto summary = Read<TobixMathSummaryData>(test, summaryFile);
         auto tasks = Read<TobixMathData>(test, taskFile);
-        if (!summary || !tasks) Delete(test);    // nothing can be made of one without the other
-        else areFinished &= co_await Finish(child, test, Read<TobixMathEvaluationRequest>(test, requestFile), *summary, *tasks, 1);
+        if (!summary || !tasks) Delete(test);  // nothing can be made of one without the other
+        else
+            areFinished &=
+                co_await Finish(child, test, Read<TobixMathEvaluationRequest>(test, requestFile), *summary, *tasks, 1);
     }
     co_return areFinished;
 }
@@ -125,7 +130,9 @@ static TaskOf<bool> InTurn(Ref<Subuser> child, TaskOf<bool> tests) {
     co_return co_await tests;
 }
 
-TaskOf<bool> TobixMathDataStore::EvaluateAndSaveFromFile() { return RunOn(&subuser, InTurn(&subuser, FinishLeft(&subuser))); }
+TaskOf<bool> TobixMathDataStore::EvaluateAndSaveFromFile() {
+    return RunOn(&subuser, InTurn(&subuser, FinishLeft(&subuser)));
+}
 
 TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary,
                                                  TobixMathData tasks) {
@@ -136,7 +143,7 @@ TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest requ
         Write(test, summaryFile, summary);
         Write(test, taskFile, tasks);
     }
-    subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);    // nobody asks for it again
+    subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);  // nobody asks for it again
     subuser.Save();
     constexpr int tries = 1 + TarnukConstants::maxTriesForDataSending;
     return RunOn(&subuser, InTurn(&subuser, Finish(&subuser, test, request, summary, tasks, tries)));

@@ -10,7 +10,8 @@ struct TobixMathData {
     std::uint64_t subuserId = 0;
     std::vector<MixedRow> rzList, zaList, mvList, zvList, reList, ztList, zsList, msList, fzList, evalList;
 
-    std::string rz, za, mv, zv, re, zt, zs, ms, fz, eval;    // as they travel; a text that was read stays unless its rows are set
+    std::string rz, za, mv, zv, re, zt, zs, ms, fz,
+        eval;  // as they travel; a text that was read stays unless its rows are set
 
     void BeforeWriting();
 };

@@ -1,6 +1,6 @@
 #include "backend/children/blockbuilder.h"
-#include "backend/transport/client.h"
 #include "backend/children/subuser.h"
+#include "backend/transport/client.h"
 #include "engine/tasks/run_on.h"
 
 static TaskOf<bool> LoadBlocks(Ref<Subuser> child) {

@@ -10,4 +10,4 @@ std::string Typed(std::string_view text);
 /// Without those at its end.
 std::string Finished(std::string_view text);
 
-} // namespace ChildName
+}  // namespace ChildName

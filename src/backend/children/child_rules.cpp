@@ -24,8 +24,10 @@ TaskOf<bool> TarnukApiExtensions::LoadSubusersAndAllData() {
     Ref<Subusers> children = TarnukAPI::Instance().Subusers;
     if (!Tell("TarnukAPI.Instance.Subusers.Load", co_await children->Load())) co_return false;
     if (children->Count() > 0) {
-        if (!Tell("LoadData<TobixMathSummaryData>", co_await children->LoadData<TobixMathSummaryData>())) co_return false;
-        if (!Tell("LoadData<NubbetMathSummaryData>", co_await children->LoadData<NubbetMathSummaryData>())) co_return false;
+        if (!Tell("LoadData<TobixMathSummaryData>", co_await children->LoadData<TobixMathSummaryData>()))
+            co_return false;
+        if (!Tell("LoadData<NubbetMathSummaryData>", co_await children->LoadData<NubbetMathSummaryData>()))
+            co_return false;
         if (!Tell("LoadDates", co_await children->LoadDates())) co_return false;
     }
     children->TransferLocalData();

@@ -1,6 +1,6 @@
 #pragma once
-#include "backend/children/subusers.h"
 #include "backend/account/user.h"
+#include "backend/children/subusers.h"
 
 /// Small rules that many screens ask of the account and its children. "Today" is the device's.
 namespace TarnukApiExtensions {
@@ -12,25 +12,25 @@ Subuser& fakeSubuser();
 TaskOf<bool> LoadSubusersAndAllData();
 
 // What is due. Each counts the training games since the last time.
-bool TobixTestAvailable(Subuser& child);    // the math assessment
-bool SipunaTestAvailable(Subuser& child);   // the reading assessment
-bool NeedToDoNubbet(Subuser& child);        // the coin hunt
+bool TobixTestAvailable(Subuser& child);   // the math assessment
+bool SipunaTestAvailable(Subuser& child);  // the reading assessment
+bool NeedToDoNubbet(Subuser& child);       // the coin hunt
 
 int GamesAlreadyPlayedToday(Subuser& child);
 bool FinishedAllGamesForToday(Subuser& child);
 
 // The reading games that a child has played; the last one stands at the end.
 std::vector<std::string> GetPlayedGames(Subuser& child);
-void SetPlayedGamesAddCurrentScene(Subuser& child, const std::string& game);    // moves it there, and saves
-void SetPlayedGamesAddCurrentSceneTrainingplanTest(Subuser& child, const std::string& games);    // neither
+void SetPlayedGamesAddCurrentScene(Subuser& child, const std::string& game);  // moves it there, and saves
+void SetPlayedGamesAddCurrentSceneTrainingplanTest(Subuser& child, const std::string& games);  // neither
 
 bool HasEmail(const User* account);
 /// All that went wrong, for an error box.
 std::string AllErrorsAsString(const BaseResponse& answer);
 
-} // namespace TarnukApiExtensions
+}  // namespace TarnukApiExtensions
 
 namespace TxSchool {
 bool userIsSchoolAccount();
 bool subuserIsSchoolManaged(const Subuser* child);
-} // namespace TxSchool
+}  // namespace TxSchool

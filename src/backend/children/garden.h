@@ -13,7 +13,7 @@ public:
     std::string data;
 
     TaskOf<bool> Load();
-    TaskOf<bool> Save();    // goes on when the scene that waits for it ends
+    TaskOf<bool> Save();  // goes on when the scene that waits for it ends
 
 private:
     Subuser& subuser;

@@ -33,10 +33,15 @@ std::string Profile::Of(const ResponseSubuser& record) {
     SubuserSettings settings = JsonTarnuk::FromJson<SubuserSettings>(record.gameSettings, true).value();
     TobixStoryData story = JsonTarnuk::FromJson<TobixStoryData>(record.tobixStoryData, true).value();
     json::object profile = {
-        {"name", record.name}, {"icon", record.icon}, {"gender", record.gender}, {"gold", record.gold},
+        {"name", record.name},
+        {"icon", record.icon},
+        {"gender", record.gender},
+        {"gold", record.gold},
         {"badgeList", json::value_from(record.badgeList)},
-        {"ravolin", ValuesOf<RavolinSettings>(settings.ravolin)}, {"sipuna", ValuesOf<SipunaSettings>(settings.sipuna)},
-        {"partner", settings.partner}, {"brelt", settings.brelt},
+        {"ravolin", ValuesOf<RavolinSettings>(settings.ravolin)},
+        {"sipuna", ValuesOf<SipunaSettings>(settings.sipuna)},
+        {"partner", settings.partner},
+        {"brelt", settings.brelt},
         {"lastPickedStoryId", story.lastPickedStoryId},
     };
     for (auto& [id, day, finished] : story.storyProgress)
@@ -55,9 +60,10 @@ void Profile::Put(const std::string& profile, ResponseSubuser& record) {
     record.gender = values.at("gender").to_number<int>();
     record.gold = values.at("gold").to_number<int>();
     record.badgeList = json::value_to<std::vector<int>>(values.at("badgeList"));
-    record.gameSettings = ToJson(std::map<std::string, std::string>{
-        {"ravolin", TextOf(values.at("ravolin"))}, {"sipuna", TextOf(values.at("sipuna"))},
-        {"partner", TextOf(values.at("partner"))}, {"brelt", TextOf(values.at("brelt"))}});
+    record.gameSettings = ToJson(std::map<std::string, std::string>{{"ravolin", TextOf(values.at("ravolin"))},
+                                                                    {"sipuna", TextOf(values.at("sipuna"))},
+                                                                    {"partner", TextOf(values.at("partner"))},
+                                                                    {"brelt", TextOf(values.at("brelt"))}});
     TobixStoryData story;
     story.lastPickedStoryId = values.at("lastPickedStoryId").to_number<int>();
     for (auto& [name, place] : values.get_object())
@@ -107,7 +113,8 @@ constexpr const char* trainingDay[] = {"statisticsStartedTrainingDays", "lastPla
 /// The days that a child has begun, the date of the last one, and how much of it is played.
 static std::tuple<std::int64_t, std::string, int> DayIn(const json::value& settings) {
     json::value games = Get(settings, "gamesToPlay");
-    return {Number(Get(settings, "statisticsStartedTrainingDays")), TextIn(Get(settings, "lastPlayedDate")).value_or(""),
+    return {Number(Get(settings, "statisticsStartedTrainingDays")),
+            TextIn(Get(settings, "lastPlayedDate")).value_or(""),
             games.is_array() ? -int(games.get_array().size()) : 0};
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "backend/children/subuser_records.h"
 
-/// What a save of a child can change, as one text that is the same for the same values, whoever has written them: what is as
-/// in a new child is left out, and members stand in the order of their names.
+/// What a save of a child can change, as one text that is the same for the same values, whoever has written them: what
+/// is as in a new child is left out, and members stand in the order of their names.
 ///
 ///     {"gold":112,"name":"Mia","ravolin":{"game1Level":6},"story0":[0,5]}
 namespace Profile {
@@ -10,8 +10,8 @@ namespace Profile {
 std::string Of(const ResponseSubuser& record);
 void Put(const std::string& profile, ResponseSubuser& record);
 
-/// Both this device and somebody else have changed a child since `known`. What only one of them changed is taken from there;
-/// for the rest, nothing that the child has earned is lost.
+/// Both this device and somebody else have changed a child since `known`. What only one of them changed is taken from
+/// there; for the rest, nothing that the child has earned is lost.
 std::string Join(const std::string& known, const std::string& ours, const std::string& theirs);
 
-} // namespace Profile
+}  // namespace Profile

@@ -5,7 +5,15 @@
 struct RavolinSettings : TrainingSettings {
     /// Which mix of games a day offers; the math assessment decides.
     enum class TrainingMode {
-        Normal, Verbal, Numerisch, NurMathe, Ausgeglichen, BasisNumerisch, Rechnen, Arbeitsgedaechtnis, QuendaStudie2020
+        Normal,
+        Verbal,
+        Numerisch,
+        NurMathe,
+        Ausgeglichen,
+        BasisNumerisch,
+        Rechnen,
+        Arbeitsgedaechtnis,
+        QuendaStudie2020
     };
 
     int game1Level = 1, game2Level = 1, game3Level = 1, game4Level = 1, game5Level = 1, game6Level = 1, game7Level = 1,
@@ -15,14 +23,15 @@ struct RavolinSettings : TrainingSettings {
         game28Level = 1;
     TrainingMode trainingMode = TrainingMode::Ausgeglichen;
     int completedGamesCount = 0;
-    int lastNubbetCompletedGamesCount = 0;    // games completed at the last coin hunt
+    int lastNubbetCompletedGamesCount = 0;  // games completed at the last coin hunt
 
     DateTime LastNubbetDate() const { return TarnukConstants::ReadDate(lastNubbetDate); }
     void LastNubbetDate(const DateTime& date) { lastNubbetDate = TarnukConstants::DateText(date); }
     std::string lastNubbetDate = never;
 };
-BOOST_DESCRIBE_STRUCT(RavolinSettings, (TrainingSettings), (
-    game1Level, game2Level, game3Level, game4Level, game5Level, game6Level, game7Level, game8Level, game9Level, game10Level,
-    game11Level, game12Level, game13Level, game14Level, game15Level, game16Level, game17Level, game18Level, game19Level,
-    game20Level, game21Level, game22Level, game23Level, game24Level, game26Level, game28Level, trainingMode,
-    completedGamesCount, lastNubbetCompletedGamesCount, lastNubbetDate))
+BOOST_DESCRIBE_STRUCT(RavolinSettings, (TrainingSettings),
+                      (game1Level, game2Level, game3Level, game4Level, game5Level, game6Level, game7Level, game8Level,
+                       game9Level, game10Level, game11Level, game12Level, game13Level, game14Level, game15Level,
+                       game16Level, game17Level, game18Level, game19Level, game20Level, game21Level, game22Level,
+                       game23Level, game24Level, game26Level, game28Level, trainingMode, completedGamesCount,
+                       lastNubbetCompletedGamesCount, lastNubbetDate))

@@ -1,6 +1,6 @@
+#include "backend/children/subuser.h"
 #include "backend/transport/constants.h"
 #include "backend/transport/endpoints.h"
-#include "backend/children/subuser.h"
 #include "engine/data/text.h"
 
 /// What was asked for stands until it is done after that.

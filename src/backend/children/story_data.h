@@ -6,9 +6,11 @@
 struct TobixStoryProgress {
     int storyId = 0;
     int currentDay = 1;
-    int finishedCount = 0;    // how often it was played to its end
+    int finishedCount = 0;  // how often it was played to its end
 
-    void AfterReading() { if (currentDay <= 0) currentDay = 1; }
+    void AfterReading() {
+        if (currentDay <= 0) currentDay = 1;
+    }
 };
 BOOST_DESCRIBE_STRUCT(TobixStoryProgress, (), (storyId, currentDay, finishedCount))
 
@@ -21,7 +23,7 @@ struct TobixStoryData {
     int lastPickedStoryId = 0;
     std::vector<TobixStoryProgress> storyProgress;
 
-    TobixStoryProgress& GetStoryProgressById(int id);    // begins the story if need be
+    TobixStoryProgress& GetStoryProgressById(int id);  // begins the story if need be
     TobixStoryProgress& GetLastPickedStoryProgress();
     void SetStoryProgress(const TobixStoryProgress& progress) { GetStoryProgressById(progress.storyId) = progress; }
     bool hasWatchedEpisodeIntro() { return GetStoryProgressById(1).finishedCount > 0; }

@@ -1,7 +1,7 @@
 #include "backend/children/subuser.h"
-#include "backend/transport/client.h"
 #include "backend/children/profile.h"
 #include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 
 COMPONENT(Subuser)
 
@@ -12,7 +12,8 @@ TrainingSettings& Subuser::Training() {
 }
 
 int& Subuser::StatisticsCompletedTrainingGames() {
-    return TarnukAPI::IsMathEdition() ? Settings.Ravolin().completedGamesCount : Settings.Sipuna().statisticsCompletedTrainingGames;
+    return TarnukAPI::IsMathEdition() ? Settings.Ravolin().completedGamesCount
+                                      : Settings.Sipuna().statisticsCompletedTrainingGames;
 }
 
 int Subuser::TodaysTrainingDay() {
@@ -33,7 +34,7 @@ RavolinSettings::TrainingMode Subuser::GetRavolinTrainingMode() {
 // The backend's record
 
 void Subuser::SetFromResponse(ResponseSubuser record) {
-    if (id && id != record.id) return;    // somebody else's
+    if (id && id != record.id) return;  // somebody else's
     if (id) NoteChanges();
     else unconfirmed.Open(id = record.id);
     if (!JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))

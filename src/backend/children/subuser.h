@@ -1,9 +1,9 @@
 #pragma once
-#include "backend/waiting/autosave.h"
-#include "backend/results/data_holder.h"
 #include "backend/children/story_data.h"
 #include "backend/children/subuser_records.h"
 #include "backend/children/subuser_settings.h"
+#include "backend/results/data_holder.h"
+#include "backend/waiting/autosave.h"
 #include "backend/waiting/unconfirmed.h"
 
 /// A child of the account: who it is, what it has earned, how far it has come.
@@ -20,15 +20,15 @@ public:
 
     Subuser() : Autosave("subuser") {}
 
-    std::uint64_t id = 0;                   // 0: the demo child, which is never saved
+    std::uint64_t id = 0;  // 0: the demo child, which is never saved
     std::string name;
-    int gold = 0;                           // all coins ever earned
+    int gold = 0;  // all coins ever earned
     int icon = 0;
     Gender gender = Female;
     std::vector<int> badgeList;
     bool developer = false;
-    std::string pin;                        // signs the child in at school
-    bool linkedFromAnotherUser = false;     // the child belongs to another account
+    std::string pin;                     // signs the child in at school
+    bool linkedFromAnotherUser = false;  // the child belongs to another account
     SubuserSchoolSettings schoolSettings;
     ManagedByAccountType managedBy = ManagedByAccountType::None;
     ::TobixStoryData TobixStoryData;
@@ -40,10 +40,10 @@ public:
     void LastPlayedDate(const DateTime& date) { Training().LastPlayedDate(date); }
     int& StatisticsStartedTrainingDays() { return Training().statisticsStartedTrainingDays; }
     int& StatisticsCompletedTrainingGames();
-    std::vector<std::string>& GamesToPlay() { return Training().gamesToPlay; }    // scenes, still to play today
-    int TodaysTrainingDay();                                                      // the next one until the child plays
+    std::vector<std::string>& GamesToPlay() { return Training().gamesToPlay; }  // scenes, still to play today
+    int TodaysTrainingDay();                                                    // the next one until the child plays
 
-    static bool IsDemoUser();               // the selected child
+    static bool IsDemoUser();  // the selected child
     RavolinSettings::TrainingMode GetRavolinTrainingMode();
 
     // ---- to and from the backend. What it hasn't confirmed waits in a file, and every load is joined with it.
@@ -53,7 +53,7 @@ public:
 
     void SetFromResponse(ResponseSubuser record);
     std::string ToServerJSON() { return ToJson(Record()); }
-    void NoteChanges();    // what `Save` does at the end of the frame: from then on they outlive the app
+    void NoteChanges();  // what `Save` does at the end of the frame: from then on they outlive the app
 
 private:
     friend class Garden;
@@ -73,11 +73,11 @@ private:
 
     /// Loads and saves of a child never overlap: what was asked for before a save must not be taken over after it.
     bool MayAsk() const;
-    int calls = 0;                          // that are under way
+    int calls = 0;  // that are under way
 
     Unconfirmed unconfirmed;
-    bool changed = false;                   // in this frame
-    bool isOld = false;                     // the app was in the background; somebody else may have changed the child
+    bool changed = false;  // in this frame
+    bool isOld = false;    // the app was in the background; somebody else may have changed the child
 
     SCENE_VALUES(Subuser, Autosave)
 };

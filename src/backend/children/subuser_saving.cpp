@@ -1,6 +1,6 @@
-#include "backend/transport/client.h"
 #include "backend/children/profile.h"
 #include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 #include "backend/transport/under_way.h"
 #include "engine/app.h"
 

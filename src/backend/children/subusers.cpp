@@ -73,7 +73,7 @@ Subuser& Subusers::Take(const ResponseSubuser& record) {
 }
 
 TaskOf<bool> Subusers::Load() {
-    UnderWay load(loads);    // no save begins, and those that are under way end first
+    UnderWay load(loads);  // no save begins, and those that are under way end first
     co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
     co_await TarnukConstants::SyncTimeOffset();
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
@@ -85,7 +85,8 @@ TaskOf<bool> Subusers::Load() {
 
 TaskOf<bool> Subusers::CreateSubuser(std::string name, int icon, Subuser::Gender gender) {
     TarnukAPI& client = TarnukAPI::Instance();
-    auto reply = co_await client.Call(RequestTarnuk::SubuserCreateRequest({.name = name, .icon = icon, .gender = gender}));
+    auto reply =
+        co_await client.Call(RequestTarnuk::SubuserCreateRequest({.name = name, .icon = icon, .gender = gender}));
     if (reply && reply->subusers.empty()) client.SetError("failed to create subuser");
     if (!reply || reply->subusers.empty() || IsGone()) co_return false;
     CreatedSubuser = &Take(reply->subusers[0]);

@@ -8,27 +8,27 @@ public:
     static Subuser* ActiveChild();
 
     int Count() const { return int(subusers.size()); }
-    Subuser& Item(int index) const;             // throws outside of the list
+    Subuser& Item(int index) const;  // throws outside of the list
     Subuser* Find(std::uint64_t id) const;
     Subuser* Active() const { return active.Get(); }
     void SelectActive(int index) { active = &Item(index); }
     void SelectActive(const Subuser& child) { active = Find(child.id); }
     void UnselectActive() { active = nullptr; }
-    void SelectFakeSubuser();                   // the demo child takes the place of all others
+    void SelectFakeSubuser();  // the demo child takes the place of all others
 
     /// All children, also those that this device knows; their selection stays.
     TaskOf<bool> Load();
     TaskOf<bool> CreateSubuser(std::string name, int icon, Subuser::Gender gender);
     /// The child of another account by its code. It can take the place of one that was made here.
     TaskOf<bool> ConnectSubuser(std::string connectCode, std::optional<std::uint64_t> mergeWithSubuserId = {});
-    Ref<Subuser> CreatedSubuser;                // the last one created or connected
+    Ref<Subuser> CreatedSubuser;  // the last one created or connected
     void Remove(std::uint64_t id);
 
     /// What isn't here yet of all children's results, by their kind: `LoadData<RavolinSummaryData>()`.
     template <class T> TaskOf<bool> LoadData();
     TaskOf<bool> LoadDates() { return LoadData<PlayedDate>(); }
 
-    bool HasQueue() const;                      // a child has a save pending
+    bool HasQueue() const;  // a child has a save pending
 
     /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.
     void TransferLocalData();
@@ -42,7 +42,7 @@ private:
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;
-    int loads = 0;                              // of all children, that are under way
+    int loads = 0;  // of all children, that are under way
     TaskHandle transfer;
 
     SCENE_VALUES(Subusers, Component)

@@ -1,8 +1,8 @@
 #pragma once
 #include "backend/assessments/assessment_stores.h"
 #include "backend/children/blockbuilder.h"
-#include "backend/results/game_summaries.h"
 #include "backend/children/garden.h"
+#include "backend/results/game_summaries.h"
 
 using RavolinDataStore = DataStore<RavolinSummaryData>;
 using SipunaDataStore = DataStore<SipunaSummaryData>;
@@ -12,12 +12,12 @@ using BreltDataStore = DataStore<BreltSummaryData>;
 /// What a child has done so far, kind by kind.
 struct DataHolder {
     explicit DataHolder(Subuser& subuser)
-        : subuser(subuser), Tobix(subuser), Ravolin(subuser), Nubbet(subuser), Sipuna(subuser), TobixD(subuser), Brelt(subuser),
-          Garden(subuser), Blockbuilder(subuser) {}
+        : subuser(subuser), Tobix(subuser), Ravolin(subuser), Nubbet(subuser), Sipuna(subuser), TobixD(subuser),
+          Brelt(subuser), Garden(subuser), Blockbuilder(subuser) {}
 
     Subuser& subuser;
 
-    std::vector<PlayedDate> playedDates;    // by date
+    std::vector<PlayedDate> playedDates;  // by date
     TobixMathDataStore Tobix;
     RavolinDataStore Ravolin;
     NubbetDataStore Nubbet;
@@ -27,7 +27,7 @@ struct DataHolder {
     ::Garden Garden;
     ::Blockbuilder Blockbuilder;
 
-    TaskOf<bool> LoadDates();    // those that aren't here yet
+    TaskOf<bool> LoadDates();  // those that aren't here yet
     /// The backend has taken a result of that kind, from the body in which it was sent.
     void Add(const std::string& kind, const std::string& body, std::uint64_t id, const std::optional<PlayedDate>& day);
 

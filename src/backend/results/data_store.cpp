@@ -1,7 +1,7 @@
-#include "backend/transport/client.h"
-#include "backend/waiting/unsent_results.h"
 #include "backend/children/subusers.h"
 #include "backend/results/task_rows.h"
+#include "backend/transport/client.h"
+#include "backend/waiting/unsent_results.h"
 #include <fmt/ranges.h>
 
 // Loading: the backend is told which ids are here, and answers with what lies outside.
@@ -22,7 +22,8 @@ template <class T> static void Sort(std::vector<T>& records) {
 
 template <class T> static TaskOf<bool> LoadOne(Ref<Subuser> child) {
     auto [first, last] = HeldIds(child->Data.Get<T>());
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::DataLoadRequest<T>({first, last}, child->id, T::identifier));
+    auto reply =
+        co_await TarnukAPI::Instance().Call(RequestTarnuk::DataLoadRequest<T>({first, last}, child->id, T::identifier));
     if (!reply || !child) co_return false;
     std::vector<T>& records = child->Data.Get<T>();
     std::ranges::move(reply.answer.payload, std::back_inserter(records));

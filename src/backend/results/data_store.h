@@ -16,8 +16,8 @@ public:
 
     /// Asks for what isn't here yet.
     TaskOf<bool> Load();
-    /// Row 0 of the tasks names the columns. To be started or waited for; it goes on when who waits is gone, and what the
-    /// backend doesn't take now, it gets later.
+    /// Row 0 of the tasks names the columns. To be started or waited for; it goes on when who waits is gone, and what
+    /// the backend doesn't take now, it gets later.
     TaskOf<bool> Save(T summary, std::vector<MixedRow> tasks);
 
 protected:

@@ -8,14 +8,14 @@ struct PlayedDate {
     enum class TxType { None, Ravolin, Sipuna, TobixMathTest, GoldnubbetMath };
 
     std::uint64_t id = 0, subuserId = 0;
-    int day = 0;                   // training day
-    std::string playedDate;        // as it travels, and so is
-    std::string description;       // "Ravolin;Game_12;2": type, game, and which game of the day
+    int day = 0;              // training day
+    std::string playedDate;   // as it travels, and so is
+    std::string description;  // "Ravolin;Game_12;2": type, game, and which game of the day
 
-    DateTime Date;                 // local
+    DateTime Date;  // local
     TxType Type = TxType::None;
-    std::string GameDescriptor;    // empty: none
-    int GameOfDay = -1;            // -1: not told
+    std::string GameDescriptor;  // empty: none
+    int GameOfDay = -1;          // -1: not told
 
     void AfterReading();
 

@@ -13,7 +13,7 @@ struct PdfDefinition {
     std::uint64_t testId = 0, childId = 0;
     std::string childName;
     DateTime testDate;
-    int testCount = 0;    // "TOBIX-Test 3"
+    int testCount = 0;  // "TOBIX-Test 3"
 
     std::string Data() const;
     std::string Filename() const;
@@ -26,12 +26,12 @@ template <PdfDefinition::PdfTemplates report> struct TobixReport : PdfDefinition
     TobixReport(std::uint64_t testId, std::uint64_t childId, std::string childName, DateTime testDate, int testCount)
         : PdfDefinition{report, de, testId, childId, std::move(childName), testDate, testCount} {}
 };
-using TxrTobixResultPdf = TobixReport<PdfDefinition::TobixM24F>;     // math assessment
-using TxsTobixResultPdf = TobixReport<PdfDefinition::TobixD14F>;     // reading assessment
-using TxpTobixResultPdf = TobixReport<PdfDefinition::TobixM24>;      // the same for partners: packed files
+using TxrTobixResultPdf = TobixReport<PdfDefinition::TobixM24F>;  // math assessment
+using TxsTobixResultPdf = TobixReport<PdfDefinition::TobixD14F>;  // reading assessment
+using TxpTobixResultPdf = TobixReport<PdfDefinition::TobixM24>;   // the same for partners: packed files
 using TxpTobixDResultPdf = TobixReport<PdfDefinition::TobixD14>;
 
 namespace PdfTarnuk {
 std::string GetPdfUrl(const PdfDefinition& report);
 void OpenPdfInBrowser(const PdfDefinition& report);
-} // namespace PdfTarnuk
+}  // namespace PdfTarnuk

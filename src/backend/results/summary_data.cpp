@@ -1,6 +1,6 @@
 #include "backend/results/summary_data.h"
-#include "backend/transport/constants.h"
 #include "app/json_tarnuk.h"
+#include "backend/transport/constants.h"
 
 /// Whole numbers and floats stand bare, everything else is a text.
 static std::string AdditionalValue(const MixedValue& value) {

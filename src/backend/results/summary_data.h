@@ -9,19 +9,21 @@ struct AppVersionJson {
 };
 BOOST_DESCRIBE_STRUCT(AppVersionJson, (), (product, version, gitHash, buildDate))
 
-/// What the backend gets of a finished game or test: this, and what its kind adds. `identifier` of a kind names the place
-/// where the backend keeps it.
+/// What the backend gets of a finished game or test: this, and what its kind adds. `identifier` of a kind names the
+/// place where the backend keeps it.
 struct SummaryData {
-    std::uint64_t id = 0, subuserId = 0;    // given by the backend
+    std::uint64_t id = 0, subuserId = 0;  // given by the backend
     int day = -1;
-    int completedGamesCount = 0, startedTrainingDays = 0;    // of the child so far
+    int completedGamesCount = 0, startedTrainingDays = 0;  // of the child so far
 
     std::optional<AppVersionJson> AppVersion;
-    DateTime StartDate, EndDate;            // local
+    DateTime StartDate, EndDate;  // local
     /// Something beside, under a name of its own.
-    void AddAdditionalData(std::string key, MixedValue value) { additional.emplace_back(std::move(key), std::move(value)); }
+    void AddAdditionalData(std::string key, MixedValue value) {
+        additional.emplace_back(std::move(key), std::move(value));
+    }
 
-    std::string appVersion, startDate, endDate, additionalData;    // the same as they travel
+    std::string appVersion, startDate, endDate, additionalData;  // the same as they travel
 
     void BeforeWriting();
     void AfterReading();
@@ -29,5 +31,6 @@ struct SummaryData {
 private:
     std::vector<std::pair<std::string, MixedValue>> additional;
 };
-BOOST_DESCRIBE_STRUCT(SummaryData, (), (
-    id, subuserId, day, completedGamesCount, startedTrainingDays, appVersion, startDate, endDate, additionalData))
+BOOST_DESCRIBE_STRUCT(SummaryData, (),
+                      (id, subuserId, day, completedGamesCount, startedTrainingDays, appVersion, startDate, endDate,
+                       additionalData))

@@ -2,9 +2,9 @@
 #include "app/settings/build_settings.h"
 #include "app/settings/device.h"
 #include "app/texts/texts.h"
-#include "backend/transport/client.h"
-#include "backend/children/subusers.h"
 #include "backend/account/user.h"
+#include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 #include "engine/data/text.h"
 
 COMPONENT(TobixTracking)
@@ -22,8 +22,9 @@ struct TTBase {
     std::uint64_t subuserId = 0;
     std::string appVersion, appGitHash, appLanguage, osType;
 };
-BOOST_DESCRIBE_STRUCT(TTBase, (), (
-    datetimeDevice, datetimeUtc, userId, email, subuserId, appVersion, appGitHash, appLanguage, osType))
+BOOST_DESCRIBE_STRUCT(TTBase, (),
+                      (datetimeDevice, datetimeUtc, userId, email, subuserId, appVersion, appGitHash, appLanguage,
+                       osType))
 
 struct TTUserJourney : TTBase {
     int maxSubuserDay = 0;
@@ -44,7 +45,8 @@ User* Account() {
 
 std::vector<Subuser*> Children() {
     std::vector<Subuser*> children;
-    for (int i = 0; i < TarnukAPI::Instance().Subusers->Count(); i++) children.push_back(&TarnukAPI::Instance().Subusers->Item(i));
+    for (int i = 0; i < TarnukAPI::Instance().Subusers->Count(); i++)
+        children.push_back(&TarnukAPI::Instance().Subusers->Item(i));
     return children;
 }
 
@@ -71,9 +73,10 @@ template <class Event> void Track(const std::string& eventName, Event event) {
     tracking->AddTrackingEvent(eventName, ToJson(event));
 }
 
-} // namespace
+}  // namespace
 
-void Functions::TrackUserJourney(TrackUserJourneyEvents event, const std::string& eventValue1, const std::string& eventValue2) {
+void Functions::TrackUserJourney(TrackUserJourneyEvents event, const std::string& eventValue1,
+                                 const std::string& eventValue2) {
     if (!Account()) return;
     int maxSubuserDay = 0;
     for (Subuser* child : Children()) maxSubuserDay = std::max(maxSubuserDay, child->TodaysTrainingDay());

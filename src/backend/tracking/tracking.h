@@ -9,18 +9,26 @@
 /// Without somebody signed in there is no journey to tell of, and nothing at all is told of staff and developers.
 struct TobixTrackingFunctions {
     enum TrackUserJourneyEvents {
-        AppStart, AppPause, AppQuit, AppResume, SceneChanged, ShowMessagebox, SwitchMessageboxPanel, CloseMessagebox, UserMigrated
+        AppStart,
+        AppPause,
+        AppQuit,
+        AppResume,
+        SceneChanged,
+        ShowMessagebox,
+        SwitchMessageboxPanel,
+        CloseMessagebox,
+        UserMigrated
     };
 
     static void TrackUserJourney(TrackUserJourneyEvents event, const std::string& eventValue1 = "",
                                  const std::string& eventValue2 = "");
     static void TrackException(const std::string& exception, const std::string& stacktrace);
 };
-BOOST_DESCRIBE_ENUM(TobixTrackingFunctions::TrackUserJourneyEvents, AppStart, AppPause, AppQuit, AppResume, SceneChanged,
-                    ShowMessagebox, SwitchMessageboxPanel, CloseMessagebox, UserMigrated)
+BOOST_DESCRIBE_ENUM(TobixTrackingFunctions::TrackUserJourneyEvents, AppStart, AppPause, AppQuit, AppResume,
+                    SceneChanged, ShowMessagebox, SwitchMessageboxPanel, CloseMessagebox, UserMigrated)
 
-/// Sends the events, one at a time and in their order. What the service refuses five times, or what finds no connection, is
-/// dropped.
+/// Sends the events, one at a time and in their order. What the service refuses five times, or what finds no
+/// connection, is dropped.
 class TobixTracking : public TxSingleton<TobixTracking> {
 public:
     static constexpr ServicePolicy policy{.object = "TobixTracking", .second = ServicePolicy::ItGoes};

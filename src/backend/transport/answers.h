@@ -7,24 +7,24 @@
 /// Why the backend refused something. Those with a comment are acted upon; all others are only shown or logged.
 struct ErrorTarnuk {
     enum Id {
-        undefined = -1,    // made by the client: no answer, or none that can be read
+        undefined = -1,  // made by the client: no answer, or none that can be read
         missingSignature = 1,
         signatureMismatch = 2,
         userNotFound = 3,
         serverError = 4,
         loginIdentifierNotFound = 10000,
         loginWrongPassword = 10001,
-        loginTokenNotFound = 10002,    // comes with success: the answer holds a new login
+        loginTokenNotFound = 10002,  // comes with success: the answer holds a new login
         loginMissingBody = 10003,
         loginMissingProduct = 10004,
         loginMissingQuery = 10005,
-        loginEmailStatusExpired = 10006,    // ends the pending login by e-mail
+        loginEmailStatusExpired = 10006,  // ends the pending login by e-mail
         loginServiceNotFound = 11000,
         loginFacebookError = 12000,
         loginFacebookIdentifierAlreadyInUse = 12001,
         loginFacebookNoUserToConnect = 12002,
         loginEmailNotConfirmed = 13000,
-        userDuplicateEmail = 30002,    // the answer holds the address that stays
+        userDuplicateEmail = 30002,  // the answer holds the address that stays
         subuserNameMissing = 40001,
         subuserIconMissing = 40002,
         subuserGenderMissing = 40003,
@@ -47,7 +47,7 @@ struct ErrorTarnuk {
         evaluationEvaluatorNotFound = 60001,
         evaluationUnsuccessful = 60002,
         evaluationNotPossible = 60003,
-        verificationExpired = 70001,    // ends the pending verification of an address
+        verificationExpired = 70001,  // ends the pending verification of an address
     };
 };
 
@@ -83,7 +83,7 @@ struct LoginTypeResponse : BaseResponse {
     enum class AccountType { User, School, Therapist };
 
     std::string loginType;
-    AccountType LoginType() const;    // `User` when the text names none
+    AccountType LoginType() const;  // `User` when the text names none
 };
 BOOST_DESCRIBE_ENUM(LoginTypeResponse::AccountType, User, School, Therapist)
 BOOST_DESCRIBE_STRUCT(LoginTypeResponse, (BaseResponse), (loginType))

@@ -6,7 +6,7 @@
 COMPONENT(TarnukAPI)
 
 void TarnukAPI::Began() {
-    object().RunWithoutTimeScale();    // what waits to be sent does not care whether a game is frozen
+    object().RunWithoutTimeScale();  // what waits to be sent does not care whether a game is frozen
     LoadDeviceToken();
     Start(TarnukConstants::SyncTimeOffset());
     BeginAccount();
@@ -63,5 +63,5 @@ TaskOf<bool> TarnukAPI::Refresh() {
     co_await Until([this] { return !User || !User->needToSave; });
     if (!User || !co_await User->Load()) co_return false;
     co_await Until([this] { return !Subusers || !Subusers->HasQueue(); });
-    co_return Subusers && co_await TarnukApiExtensions::LoadSubusersAndAllData();
+    co_return Subusers&& co_await TarnukApiExtensions::LoadSubusersAndAllData();
 }

@@ -1,8 +1,8 @@
 #pragma once
-#include "app/services.h"
-#include "backend/transport/endpoints.h"
 #include "app/json_tarnuk.h"
+#include "app/services.h"
 #include "backend/account/pending_email.h"
+#include "backend/transport/endpoints.h"
 
 class User;
 class Subusers;
@@ -13,8 +13,8 @@ class Subusers;
 ///     if (reply) garden = reply->payload;
 template <class Answer> struct Reply {
     bool succeeded = false;
-    bool refused = false;    // the backend has read it and doesn't want it
-    Answer answer;    // also of a refusal; where none came or it can't be read, the error id is `ErrorTarnuk::undefined`
+    bool refused = false;  // the backend has read it and doesn't want it
+    Answer answer;  // also of a refusal; where none came or it can't be read, the error id is `ErrorTarnuk::undefined`
 
     explicit operator bool() const { return succeeded; }
     const Answer* operator->() const { return &answer; }
@@ -40,16 +40,16 @@ public:
     // ---- who is signed in
     TxProduct Product = TxProduct::Ravolin;
     static bool IsMathEdition() { return Instance().Product == TxProduct::Ravolin; }
-    Ref<::User> User;               // none: nobody
+    Ref<::User> User;  // none: nobody
     Ref<::Subusers> Subusers;
     bool LoggedIn() const { return bool(User); }
     static inline int MaxGamesPerDay = 2;
 
     // ---- signing in; each successful one begins with a new account that isn't loaded yet
-    TaskOf<bool> Login();           // with the login that this device holds, or as a new account
+    TaskOf<bool> Login();  // with the login that this device holds, or as a new account
     TaskOf<bool> Login(::DeviceToken dt);
     TaskOf<bool> LoginPassword(std::string token, std::string password);
-    TaskOf<bool> CheckPassword(std::string password);    // only tells whether it is right
+    TaskOf<bool> CheckPassword(std::string password);  // only tells whether it is right
     TaskOf<bool> LoginQR(std::string accessToken);
     TaskOf<bool> LoginFacebook(std::string accessToken);
     TaskOf<bool> SetLoginFacebook(std::string accessToken);
@@ -58,7 +58,7 @@ public:
 
     const std::optional<::DeviceToken>& DeviceToken() const { return held; }
     static bool HasStoredDeviceToken();
-    void Logout();                  // the next start signs in again
+    void Logout();  // the next start signs in again
     void RemoveAccountFromDevice();
 
     /// Reads account, children and results again, once nothing waits to be saved. Ends with the first call that fails.
@@ -81,7 +81,7 @@ public:
 
     // ---- the shared error state
     bool HasError = false;
-    std::string ErrorRaw;           // the answer as it came
+    std::string ErrorRaw;  // the answer as it came
     BaseResponse Error;
     void ClearError();
     /// Without an envelope the error is the text, with the id `ErrorTarnuk::undefined`.
@@ -100,7 +100,7 @@ private:
     bool TakeLogin(const Reply<LoginResponse>& reply);
     bool Fail(const std::string& why);
 
-    Ref<Object> account;            // carries all that ends with the next sign-in
+    Ref<Object> account;  // carries all that ends with the next sign-in
     std::optional<::DeviceToken> held;
 
     SCENE_VALUES(TarnukAPI, Component)

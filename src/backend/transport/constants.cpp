@@ -17,5 +17,6 @@ Task TarnukConstants::SyncTimeOffset() {
     WebRequest call = RequestTarnuk::CreateWebRequest({});
     call.Send();
     co_await call;
-    if (auto date = DateTime::Read(call.Header("Date"), DatePattern::HttpHeader)) timeOffset = DateTime::UtcNow() - *date;
+    if (auto date = DateTime::Read(call.Header("Date"), DatePattern::HttpHeader))
+        timeOffset = DateTime::UtcNow() - *date;
 }

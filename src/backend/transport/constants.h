@@ -13,7 +13,7 @@ namespace TarnukConstants {
 /// "https://" + host + "/prod_v5" + path + query
 std::string GetUrl(std::string_view relativeUrl, std::string_view queryString = "");
 
-inline TimeSpan timeOffset{};    // how far the device is ahead of the server
+inline TimeSpan timeOffset{};  // how far the device is ahead of the server
 DateTime UtcNow();
 DateTime Now();
 DateTime ToUniversalTime(const DateTime& local);
@@ -45,4 +45,4 @@ constexpr std::string_view dataUrl = "/data/{0}/{1}";
 constexpr std::string_view evalUrl = "/evaluation/{0}";
 constexpr std::string_view verificationUrl = "/verification/{0}";
 
-} // namespace TarnukConstants
+}  // namespace TarnukConstants

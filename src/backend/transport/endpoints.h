@@ -11,7 +11,7 @@ std::string RunningProduct();
 namespace Requests {
 
 struct Nothing {};
-struct JsonText {    // a body that is written already
+struct JsonText {  // a body that is written already
     std::string text;
 };
 
@@ -20,7 +20,7 @@ struct Product {
 };
 struct Password {
     std::string product = RunningProduct();
-    std::string token, password;    // the account's identifier comes as its token
+    std::string token, password;  // the account's identifier comes as its token
     bool checkOnly = false;
 };
 struct Email {
@@ -58,7 +58,7 @@ struct NewSubuser {
 struct ConnectSubuser {
     std::string product = RunningProduct();
     std::string connectCode;
-    std::string oldSubuser;    // id of the child that the connected one replaces
+    std::string oldSubuser;  // id of the child that the connected one replaces
 };
 struct Garden {
     std::string gardenData;
@@ -96,10 +96,10 @@ BOOST_DESCRIBE_STRUCT(Blockbuilder, (), (blockbuilderData))
 BOOST_DESCRIBE_STRUCT(IdRange, (), (firstId, lastId))
 BOOST_DESCRIBE_STRUCT(IdRanges, (), (subuserIds, firstIds, lastIds))
 
-} // namespace Requests
+}  // namespace Requests
 
-/// One thing that the backend can be asked for. Called, it gives the request, with the values for the places in its path
-/// behind the record:
+/// One thing that the backend can be asked for. Called, it gives the request, with the values for the places in its
+/// path behind the record:
 ///
 ///     RequestTarnuk::SubuserSaveGardenRequest({.gardenData = text}, child.id)
 template <class Answer, class Record = Requests::Nothing> struct Endpoint {
@@ -108,8 +108,11 @@ template <class Answer, class Record = Requests::Nothing> struct Endpoint {
     int ways;
 
     template <class... Places> RequestFor<Answer> operator()(const Record& record, const Places&... places) const;
-    template <class... Places> requires std::is_same_v<Record, Requests::Nothing>
-    RequestFor<Answer> operator()(const Places&... places) const { return (*this)(Record(), places...); }
+    template <class... Places>
+        requires std::is_same_v<Record, Requests::Nothing>
+    RequestFor<Answer> operator()(const Places&... places) const {
+        return (*this)(Record(), places...);
+    }
 };
 
 struct UserLoadResponse;
@@ -126,29 +129,34 @@ namespace RequestTarnuk {
 
 using namespace TarnukConstants;
 using enum APIRequest::HttpMethod;
-enum Ways { Open = 0, Signed = 1, NamesDevice = 2, TakesLonger = 4, KeepsError = 8 };    // "signed" if there is a login
+enum Ways { Open = 0, Signed = 1, NamesDevice = 2, TakesLonger = 4, KeepsError = 8 };  // "signed" if there is a login
 
 template <class T> using Payload = PayloadResponse<T>;
 
 constexpr Endpoint<LoginResponse, Requests::Product> LoginRequest{POST, loginUrl, Signed | NamesDevice};
-constexpr Endpoint<LoginResponse, Requests::Password> LoginPasswordRequest{POST, loginPasswordUrl, Signed | NamesDevice};
+constexpr Endpoint<LoginResponse, Requests::Password> LoginPasswordRequest{POST, loginPasswordUrl,
+                                                                           Signed | NamesDevice};
 constexpr Endpoint<Payload<std::string>, Requests::Email> LoginEmailRequest{POST, loginEmailUrl, Signed | NamesDevice};
 constexpr Endpoint<LoginResponse, Requests::PendingRequest> LoginEmailStatusRequest{GET, loginEmailUrl, Open};
 constexpr Endpoint<LoginTypeResponse, Requests::Email> LoginAccountTypeRequest{GET, loginEmailTypeUrl, NamesDevice};
 constexpr Endpoint<LoginResponse, Requests::CheckedAccessToken> LoginQRRequest{GET, loginServiceUrl, Signed};
 constexpr Endpoint<LoginResponse, Requests::AccessToken> LoginFacebookRequest{GET, loginServiceUrl, Signed};
 constexpr Endpoint<BaseResponse, Requests::AccessToken> SetLoginFacebookRequest{POST, loginServiceUrl, Signed};
-constexpr Endpoint<Payload<std::string>, Requests::EmailChange> VerifyEmailRequest{POST, verificationUrl, Signed | NamesDevice};
+constexpr Endpoint<Payload<std::string>, Requests::EmailChange> VerifyEmailRequest{POST, verificationUrl,
+                                                                                   Signed | NamesDevice};
 constexpr Endpoint<BaseResponse, Requests::PendingRequest> VerifyEmailStatusRequest{GET, verificationUrl, Open};
 
 constexpr Endpoint<UserLoadResponse> UserLoad{GET, userUrl, Signed};
-constexpr Endpoint<DoublePayloadResponse<std::string, std::string>, UserSaveRequest> UserSave{POST, userUrl, Signed | TakesLonger};
+constexpr Endpoint<DoublePayloadResponse<std::string, std::string>, UserSaveRequest> UserSave{POST, userUrl,
+                                                                                              Signed | TakesLonger};
 constexpr Endpoint<BaseResponse> UserDelete{DELETE, userUrl, Signed | TakesLonger};
-constexpr Endpoint<BaseResponse, Requests::AcceptTerms> UserAcceptTermsAndPrivacy{POST, userAcceptTermsAndPrivacy, Signed};
+constexpr Endpoint<BaseResponse, Requests::AcceptTerms> UserAcceptTermsAndPrivacy{POST, userAcceptTermsAndPrivacy,
+                                                                                  Signed};
 constexpr Endpoint<BaseResponse, Requests::AcceptCustomTerm> UserAcceptCustomTerm{POST, userAcceptCustomTerm, Signed};
 
 constexpr Endpoint<SubuserLoadAllResponse, Requests::NewSubuser> SubuserCreateRequest{POST, subuserCreateUrl, Signed};
-constexpr Endpoint<SubuserLoadAllResponse, Requests::ConnectSubuser> SubuserConnectRequest{POST, subuserConnectUrl, Signed};
+constexpr Endpoint<SubuserLoadAllResponse, Requests::ConnectSubuser> SubuserConnectRequest{POST, subuserConnectUrl,
+                                                                                           Signed};
 constexpr Endpoint<SubuserLoadAllResponse, Requests::Product> SubusersLoadAllRequest{GET, subuserUrl, Signed};
 constexpr Endpoint<SubuserLoadAllResponse, Requests::Product> SubuserLoadRequest{GET, subuserSingleUrl, Signed};
 constexpr Endpoint<BaseResponse, Requests::JsonText> SubuserSaveRequest{POST, subuserSingleUrl, Signed | TakesLonger};
@@ -156,20 +164,22 @@ constexpr Endpoint<BaseResponse> SubuserDeleteRequest{DELETE, subuserSingleUrl, 
 constexpr Endpoint<Payload<std::string>> SubuserLoadGardenRequest{GET, subuserGardenUrl, Signed};
 constexpr Endpoint<BaseResponse, Requests::Garden> SubuserSaveGardenRequest{POST, subuserGardenUrl, Signed};
 constexpr Endpoint<Payload<std::string>> SubuserLoadBlockbuilderRequest{GET, subuserBlockbuilderUrl, Signed};
-constexpr Endpoint<BaseResponse, Requests::Blockbuilder> SubuserSaveBlockbuilderRequest{POST, subuserBlockbuilderUrl, Signed};
+constexpr Endpoint<BaseResponse, Requests::Blockbuilder> SubuserSaveBlockbuilderRequest{POST, subuserBlockbuilderUrl,
+                                                                                        Signed};
 
 // Of one child by its id, or with "all" of all children at once. The second place is the summary's kind, or "dates".
 template <class T> constexpr Endpoint<Payload<std::vector<T>>, Requests::IdRange> DataLoadRequest{GET, dataUrl, Signed};
-template <class T> constexpr Endpoint<Payload<std::vector<T>>, Requests::IdRanges> DataLoadAllRequest{GET, dataUrl, Signed};
-constexpr Endpoint<DoublePayloadResponse<std::uint64_t, std::optional<PlayedDate>>, Requests::JsonText>
-    DataSaveRequest{POST, dataUrl, Signed};
+template <class T>
+constexpr Endpoint<Payload<std::vector<T>>, Requests::IdRanges> DataLoadAllRequest{GET, dataUrl, Signed};
+constexpr Endpoint<DoublePayloadResponse<std::uint64_t, std::optional<PlayedDate>>, Requests::JsonText> DataSaveRequest{
+    POST, dataUrl, Signed};
 
 constexpr Endpoint<Payload<std::optional<TobixMathSummaryData>>, ::TobixMathEvaluationRequest>
     TobixMathEvaluationRequest{POST, evalUrl, KeepsError};
-constexpr Endpoint<Payload<std::optional<TobixDeuSummaryData>>, ::TobixDeuEvaluationRequest>
-    TobixDeuEvaluationRequest{POST, evalUrl, KeepsError};
+constexpr Endpoint<Payload<std::optional<TobixDeuSummaryData>>, ::TobixDeuEvaluationRequest> TobixDeuEvaluationRequest{
+    POST, evalUrl, KeepsError};
 
-} // namespace RequestTarnuk
+}  // namespace RequestTarnuk
 
 // ---- how a record becomes a request
 
@@ -179,8 +189,7 @@ APIRequest MakeRequest(APIRequest::HttpMethod method, std::string_view path, int
 inline std::string PlaceText(std::string_view text) { return std::string(text); }
 inline std::string PlaceText(std::uint64_t id) { return std::to_string(id); }
 
-template <class Answer, class Record>
-template <class... Places>
+template <class Answer, class Record> template <class... Places>
 RequestFor<Answer> Endpoint<Answer, Record>::operator()(const Record& record, const Places&... places) const {
     std::string text;
     if constexpr (std::is_same_v<Record, Requests::JsonText>) text = record.text;

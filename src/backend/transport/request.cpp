@@ -24,7 +24,7 @@ std::string TarnukConstants::GetUrl(std::string_view relativeUrl, std::string_vi
 
 WebRequest RequestTarnuk::CreateWebRequest(const APIRequest& request) {
     WebRequest call(EnumName(request.method), TarnukConstants::GetUrl(request.relativeUrl, request.QueryString()));
-    std::string body = request.body.empty() ? "{}" : request.body;    // signed also where none is sent
+    std::string body = request.body.empty() ? "{}" : request.body;  // signed also where none is sent
     if (request.method == APIRequest::POST || request.method == APIRequest::PUT) call.body = body;
 
     AwsTarnuk::Texts headers = {{"host", Build().backendHost},
@@ -34,7 +34,7 @@ WebRequest RequestTarnuk::CreateWebRequest(const APIRequest& request) {
     if (request.deviceToken)
         signature = AwsTarnuk::GetAuthHeader(*request.deviceToken, request.method, request.relativeUrl, request.query,
                                              headers, body);
-    headers.erase("host");    // sent by itself
+    headers.erase("host");  // sent by itself
     call.headers.assign(headers.begin(), headers.end());
     if (!signature.empty()) call.headers.emplace_back("x-tarnuk-auth", signature);
     if (!request.deviceIdentifier.empty())

@@ -14,13 +14,13 @@ struct APIRequest {
     enum HttpMethod { GET, PUT, POST, DELETE };
 
     HttpMethod method = GET;
-    std::string relativeUrl;                    // "/subuser/7/garden"
+    std::string relativeUrl;  // "/subuser/7/garden"
     std::map<std::string, std::string> query;
-    std::string body;                           // JSON
-    std::string deviceIdentifier;               // empty: not told
-    std::optional<DeviceToken> deviceToken;     // signs it
-    bool takesLonger = false;                   // ends after 31 s instead of 30, and says so
-    bool keepsError = false;                    // leaves the client's error state alone unless it fails itself
+    std::string body;                        // JSON
+    std::string deviceIdentifier;            // empty: not told
+    std::optional<DeviceToken> deviceToken;  // signs it
+    bool takesLonger = false;                // ends after 31 s instead of 30, and says so
+    bool keepsError = false;                 // leaves the client's error state alone unless it fails itself
 
     /// "?" and all pairs, in the order of their names; empty without any.
     std::string QueryString() const;
@@ -33,4 +33,4 @@ template <class Answer> struct RequestFor : APIRequest {};
 namespace RequestTarnuk {
 /// Ready to be sent: address, headers, signature.
 WebRequest CreateWebRequest(const APIRequest& request);
-} // namespace RequestTarnuk
+}  // namespace RequestTarnuk

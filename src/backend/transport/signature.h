@@ -11,8 +11,8 @@ using Texts = std::map<std::string, std::string>;
 std::string GetAuthHeader(const DeviceToken& deviceToken, APIRequest::HttpMethod method, const std::string& relativeUrl,
                           const Texts& query, const Texts& headers, const std::string& body);
 
-std::string Signature(std::string_view body);    // its digest in hex
+std::string Signature(std::string_view body);  // its digest in hex
 using ::HmacSha256;
 std::string GetSignatureKey(std::string_view key, std::string_view dateStamp);
 
-} // namespace AwsTarnuk
+}  // namespace AwsTarnuk

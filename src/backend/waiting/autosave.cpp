@@ -16,7 +16,7 @@ Task Autosave::SaveWhileNeeded() {
     constexpr int mostFailures = 7;
     int failures = 0;
     while (needToSave) {
-        co_await EndOfFrame();    // whatever else this frame changes goes along
+        co_await EndOfFrame();  // whatever else this frame changes goes along
         askedAgain = false;
         BaseResponse answer = co_await SaveInternal();
         succeeded = answer.success;

@@ -7,23 +7,23 @@
 class Autosave : public Component {
 public:
     virtual void Save();
-    TaskOf<bool> SaveAndWaitForSaveToFinish();    // whether the backend has it now
-    bool needToSave = false;                      // asked for, and neither done nor given up
+    TaskOf<bool> SaveAndWaitForSaveToFinish();  // whether the backend has it now
+    bool needToSave = false;                    // asked for, and neither done nor given up
 
 protected:
     explicit Autosave(const char* what) : what(what) {}
 
     virtual TaskOf<BaseResponse> SaveInternal() = 0;
-    bool askedAgain = false;                      // since what is sent was put together
+    bool askedAgain = false;  // since what is sent was put together
     virtual bool IsWorthAnotherTry(const BaseResponse& answer) const = 0;
     virtual void GaveUp() {}
 
 private:
     Task SaveWhileNeeded();
 
-    const char* what;                             // for the log
+    const char* what;  // for the log
     TaskHandle autosave;
-    bool succeeded = false;                       // the last one
+    bool succeeded = false;  // the last one
 
     SCENE_VALUES(Autosave, Component)
 };

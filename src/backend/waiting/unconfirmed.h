@@ -2,8 +2,8 @@
 #include "backend/waiting/versions.h"
 #include "backend/waiting/waiting_file.h"
 
-/// A child's profile and garden, and what of them the backend hasn't confirmed. As long as there is something, it lies in a
-/// file, so that it outlives the app.
+/// A child's profile and garden, and what of them the backend hasn't confirmed. As long as there is something, it lies
+/// in a file, so that it outlives the app.
 class Unconfirmed {
 public:
     Versions profile, garden;
@@ -18,7 +18,7 @@ public:
 private:
     std::optional<WaitingFile> file;
     std::uint64_t child = 0;
-    std::string written;    // in the file
+    std::string written;  // in the file
 
     BOOST_DESCRIBE_CLASS(Unconfirmed, (), (profile, garden), (), ())
 };

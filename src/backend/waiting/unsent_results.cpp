@@ -7,24 +7,25 @@ namespace {
 
 struct Result {
     std::string kind, body;
-    int refusals = 0;    // each doubles the days until the next try
+    int refusals = 0;  // each doubles the days until the next try
 };
 BOOST_DESCRIBE_STRUCT(Result, (), (kind, body, refusals))
 
 enum class Outcome { Taken, Refused, NotHeard };
 
-std::map<int, int> underWay;    // by the numbers of files
+std::map<int, int> underWay;  // by the numbers of files
 
-} // namespace
+}  // namespace
 
 static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result) {
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::DataSaveRequest({result.body}, child->id, result.kind));
+    auto reply =
+        co_await TarnukAPI::Instance().Call(RequestTarnuk::DataSaveRequest({result.body}, child->id, result.kind));
     if (reply && child) child->Data.Add(result.kind, result.body, reply->payload, reply->payload2);
     co_return reply ? Outcome::Taken : reply.refused ? Outcome::Refused : Outcome::NotHeard;
 }
 
 static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<WaitingFile> file, int tries) {
-    if (child->id == 0) co_return true;    // nobody keeps what the demo child does
+    if (child->id == 0) co_return true;  // nobody keeps what the demo child does
     UnderWay sending(underWay[file ? file->number : 0]);
     for (int i = 0; i < tries; i++) {
         if (i > 0) co_await Seconds(5);

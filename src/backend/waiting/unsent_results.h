@@ -9,8 +9,8 @@ TaskOf<bool> Send(Ref<Subuser> child, std::string kind, std::string body);
 /// The same without a file, for what has files of its own.
 TaskOf<bool> SendUnkept(Ref<Subuser> child, std::string kind, std::string body, int tries);
 
-/// Tries once whatever former tries have left of these children, in order. What the backend refuses is tried less and less
-/// often, and goes after a long time, as does what others have left.
+/// Tries once whatever former tries have left of these children, in order. What the backend refuses is tried less and
+/// less often, and goes after a long time, as does what others have left.
 Task SendAgain(std::vector<Ref<Subuser>> children);
 
-} // namespace UnsentResults
+}  // namespace UnsentResults

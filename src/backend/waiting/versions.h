@@ -5,12 +5,12 @@
 
 /// A text that lies at the backend and here, and that both may change.
 ///
-/// What was sent may have arrived although no answer came. So every version that stood here since the backend's last known
-/// one leaves its digest: if the backend has one of these, nobody else has changed it.
+/// What was sent may have arrived although no answer came. So every version that stood here since the backend's last
+/// known one leaves its digest: if the backend has one of these, nobody else has changed it.
 struct Versions {
-    std::string known;                   // as the backend last had it
-    std::string now;                     // as it is here
-    std::vector<std::string> between;    // digests
+    std::string known;                 // as the backend last had it
+    std::string now;                   // as it is here
+    std::vector<std::string> between;  // digests
 
     bool Wait() const { return now != known; }
     void Change(const std::string& to);

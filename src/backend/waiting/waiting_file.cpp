@@ -1,6 +1,6 @@
 #include "backend/waiting/waiting_file.h"
-#include "backend/transport/client.h"
 #include "backend/account/user.h"
+#include "backend/transport/client.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -27,7 +27,7 @@ std::vector<WaitingFile> WaitingFile::All() {
     std::error_code none;
     for (auto& entry : std::filesystem::directory_iterator(Folder(), none))
         if (auto file = FromName(entry.path().filename())) files.push_back(*file);
-        else DeleteFile(entry.path());    // a killed run was writing it
+        else DeleteFile(entry.path());  // a killed run was writing it
     std::ranges::sort(files);
     return files;
 }

@@ -5,24 +5,26 @@
 #include <string>
 #include <vector>
 
-/// A file with something that the backend hasn't confirmed yet. Its name tells whose it is and since when it waits, so that
-/// it can go without being read.
+/// A file with something that the backend hasn't confirmed yet. Its name tells whose it is and since when it waits, so
+/// that it can go without being read.
 struct WaitingFile {
-    int number = 0;             // of a result, in the order in which they were made; 0: the child itself
+    int number = 0;  // of a result, in the order in which they were made; 0: the child itself
     std::uint64_t account = 0, child = 0;
-    std::string since;          // "2024-03-05", by the backend's clock
+    std::string since;  // "2024-03-05", by the backend's clock
 
     auto operator<=>(const WaitingFile&) const = default;
 
     /// Of the signed-in account; nothing is written yet.
     static WaitingFile ForChild(std::uint64_t child);
     static WaitingFile ForNextResult(std::uint64_t child);
-    static std::vector<WaitingFile> All();    // in order
+    static std::vector<WaitingFile> All();  // in order
 
     static double DaysSince(const std::string& date);
-    static bool IsOld(const std::string& since) { return DaysSince(since) > 90; }    // what the backend doesn't want may go
+    static bool IsOld(const std::string& since) {
+        return DaysSince(since) > 90;
+    }  // what the backend doesn't want may go
     bool IsOld() const { return IsOld(since); }
     std::optional<std::string> Read() const;
-    void Write(const std::string& content) const;    // a failure is only logged: what waits is sent all the same
+    void Write(const std::string& content) const;  // a failure is only logged: what waits is sent all the same
     void Delete() const;
 };

@@ -12,5 +12,5 @@ protected:
 };
 
 struct Animation {
-    static void Step();        // for the frame loop
+    static void Step();  // for the frame loop
 };

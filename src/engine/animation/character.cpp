@@ -74,7 +74,8 @@ const std::string& Character::Playing() const {
 
 std::vector<std::string> Character::Clips() const {
     std::vector<std::string> names;
-    if (figure) for (auto& each : figure->clips) names.push_back(each.name);
+    if (figure)
+        for (auto& each : figure->clips) names.push_back(each.name);
     return names;
 }
 
@@ -129,7 +130,8 @@ void Character::Pose() {
     for (size_t i = 0; i < pose.size(); i++) {
         const PartPose& from = fadeFrom[i];
         PartPose& to = pose[i];
-        to = {mix(from.shift, to.shift), mix(from.scale, to.scale), mix(from.turn, to.turn), mix(from.alpha, to.alpha), to.look};
+        to = {mix(from.shift, to.shift), mix(from.scale, to.scale), mix(from.turn, to.turn), mix(from.alpha, to.alpha),
+              to.look};
     }
 }
 
@@ -180,7 +182,9 @@ void Character::Draw(Pen& pen) const {
         if (shown.a <= 0 || part.looks.empty()) continue;
         pen.HoldPart(object().World() * matrices[i]);
         if (other) {
-            pen.Picture({part.pivot.x - other->size.x / 2, part.pivot.y - other->size.y / 2, other->size.x, other->size.y}, *other->texture, {}, shown);
+            pen.Picture(
+                {part.pivot.x - other->size.x / 2, part.pivot.y - other->size.y / 2, other->size.x, other->size.y},
+                *other->texture, {}, shown);
         } else {
             auto& look = part.looks[std::min(size_t(stands.look), part.looks.size() - 1)];
             pen.Picture(look.place, *look.texture, {}, shown);
@@ -202,7 +206,8 @@ void Character::ShowPicture(std::string_view name, std::string_view picture) {
     Change& change = changes[part];
     change.look = figure->parts[part].LookNamed(picture);
     change.picture = change.look < 0 && !picture.empty() ? Assets::Find<Picture>(picture) : nullptr;
-    if (change.look < 0 && !change.picture && !picture.empty()) LogWarning("There is no picture '{}' for '{}'", picture, name);
+    if (change.look < 0 && !change.picture && !picture.empty())
+        LogWarning("There is no picture '{}' for '{}'", picture, name);
 }
 
 Vec3 Character::PartPlace(std::string_view name) const {

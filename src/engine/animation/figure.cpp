@@ -117,8 +117,11 @@ static void ReadClips(const boost::json::value& json, Figure& figure) {
             const Figure::Part* part = moves.part < 0 ? nullptr : &figure.parts[moves.part];
             for (auto& [kind, keys] : tracks.as_object()) {
                 Figure::Track track = ReadTrack(keys, part);
-                (kind == "at" ? moves.at : kind == "turn" ? moves.turn : kind == "scale" ? moves.scale
-                 : kind == "alpha" ? moves.alpha : moves.show) = std::move(track);
+                (kind == "at"      ? moves.at
+                 : kind == "turn"  ? moves.turn
+                 : kind == "scale" ? moves.scale
+                 : kind == "alpha" ? moves.alpha
+                                   : moves.show) = std::move(track);
             }
             clip.moves.push_back(std::move(moves));
         }

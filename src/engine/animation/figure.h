@@ -10,10 +10,11 @@
 struct PartPose {
     Vec2 shift, scale{1, 1};
     float turn = 0, alpha = 1;
-    int look = 0;                       // which of its pictures
+    int look = 0;  // which of its pictures
 };
 
-/// A character asset: parts with their pictures, and clips that move them. Units count from the middle between the feet, y up.
+/// A character asset: parts with their pictures, and clips that move them. Units count from the middle between the
+/// feet, y up.
 struct Figure {
     struct Look {
         std::string name;
@@ -25,17 +26,20 @@ struct Figure {
         int parent = -1;
         Vec2 pivot;
         std::vector<Look> looks;
-        int LookNamed(std::string_view name) const;        // -1 = none
+        int LookNamed(std::string_view name) const;  // -1 = none
     };
     /// Values at times; what lies between two keys goes softly from one to the other.
     struct Track {
-        struct Key { float time; Vec2 value; };
+        struct Key {
+            float time;
+            Vec2 value;
+        };
         std::vector<Key> keys;
         Vec2 At(float time, Vec2 atRest) const;
     };
     struct Moves {
-        int part;                       // -1 = the whole character
-        Track at, turn, scale, alpha, show;     // `show` holds looks and changes at once
+        int part;                            // -1 = the whole character
+        Track at, turn, scale, alpha, show;  // `show` holds looks and changes at once
     };
     struct Clip {
         std::string name, then;
@@ -46,11 +50,11 @@ struct Figure {
 
     std::string name;
     Vec2 size;
-    std::vector<Part> parts;            // in drawing order, the hindmost first
+    std::vector<Part> parts;  // in drawing order, the hindmost first
     std::vector<int> parentsFirst;
     std::vector<Clip> clips;
 
-    int PartNamed(std::string_view name) const;            // -1 = none
+    int PartNamed(std::string_view name) const;  // -1 = none
     const Clip* ClipNamed(std::string_view name) const;
     /// One pose a part, and that of the whole character at the end.
     std::vector<PartPose> PoseAt(const Clip* clip, float time) const;

@@ -33,7 +33,8 @@ void Particles::Restart() {
 bool Particles::IsAlive(bool withChildren) const {
     if (!living.empty() || (plays && emits && IsActive() && (loops || time < duration))) return true;
     if (!withChildren) return false;
-    for (Particles* each : object().AllBelow<Particles>()) if (each != this && each->IsAlive(false)) return true;
+    for (Particles* each : object().AllBelow<Particles>())
+        if (each != this && each->IsAlive(false)) return true;
     return false;
 }
 
@@ -65,7 +66,8 @@ void Particles::Advance(float seconds) {
     time += seconds;
     if (time >= duration && loops) time -= duration, begins = true;
     if (!emits || (time >= duration && !loops)) return;
-    if (begins) for (int i = 0; i < burst; i++) Bear();
+    if (begins)
+        for (int i = 0; i < burst; i++) Bear();
     due += std::max(0.0f, rate) * seconds;
     for (; due >= 1; due--) Bear();
 }
@@ -79,14 +81,16 @@ void Particles::Draw(Pen& pen) const {
     float ratio = picture && picture->size.x > 0 ? picture->size.y / picture->size.x : 1;
     const Vec2 inTexture[4]{{0, 0}, {1, 0}, {1, 1}, {0, 1}};
     for (const Particle& each : living) {
-        float part = each.age / each.life, wide = each.size * (growth.keys.empty() ? 1 : growth.At(part)) / 2, high = wide * ratio;
+        float part = each.age / each.life, wide = each.size * (growth.keys.empty() ? 1 : growth.At(part)) / 2,
+              high = wide * ratio;
         Colour shown = colour;
         if (!colours.empty()) {
             float place = part * float(colours.size() - 1);
             size_t first = std::min(size_t(place), colours.size() - 1), next = std::min(first + 1, colours.size() - 1);
             float rest = place - float(first);
             Colour a = colours[first], b = colours[next];
-            shown = shown * Colour{a.r + (b.r - a.r) * rest, a.g + (b.g - a.g) * rest, a.b + (b.b - a.b) * rest, a.a + (b.a - a.a) * rest};
+            shown = shown * Colour{a.r + (b.r - a.r) * rest, a.g + (b.g - a.g) * rest, a.b + (b.b - a.b) * rest,
+                                   a.a + (b.a - a.a) * rest};
         }
         float c = std::cos(each.angle * degree), s = std::sin(each.angle * degree);
         Vec2 right{c * wide, s * wide}, up{-s * high, c * high}, at = each.at.XY();

@@ -45,7 +45,9 @@ void StateMachine::Enter(const std::string& next, float fade) {
 void StateMachine::Follow(bool clipEnded) {
     for (size_t taken = 0; taken < steps.size(); taken++) {
         auto open = std::ranges::find_if(steps, [&](const StateStep& step) {
-            if (!step.from.empty() ? step.from != state : step.to == state && std::ranges::find(triggers, step.when) == triggers.end()) return false;
+            if (!step.from.empty() ? step.from != state
+                                   : step.to == state && std::ranges::find(triggers, step.when) == triggers.end())
+                return false;
             if (step.when.empty()) return clipEnded;
             if (step.when[0] == '!') return !IsSet(std::string_view(step.when).substr(1));
             return IsSet(step.when) || std::ranges::find(triggers, step.when) != triggers.end();

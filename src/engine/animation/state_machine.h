@@ -20,7 +20,10 @@ public:
     /// Lets a state play another clip than the one of its name.
     void Clip(std::string_view state, std::string_view clip);
 
-    struct StateStep { std::string from, when, to; float fade = 0.2f; };
+    struct StateStep {
+        std::string from, when, to;
+        float fade = 0.2f;
+    };
 
 private:
     void Enabled() override;
@@ -30,7 +33,7 @@ private:
 
     std::string start, state;
     std::vector<StateStep> steps;
-    std::map<std::string, std::string> clips;                          // by state, where the names differ
+    std::map<std::string, std::string> clips;  // by state, where the names differ
     std::map<std::string, bool, std::less<>> flags;
     std::vector<std::string> triggers;
 

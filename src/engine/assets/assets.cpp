@@ -28,21 +28,23 @@ static AssetKind sounds(typeid(SoundClip), "sound", [](const AssetEntry& entry) 
 static AssetKind texts(typeid(TextAsset), "text", [](const AssetEntry& entry) -> std::shared_ptr<const void> {
     return std::make_shared<TextAsset>(TextAsset{entry.OwnName(), Composed(Assets::Read(entry.file))});
 });
-static AssetKind templates(typeid(TemplateAsset), "template", [](const AssetEntry& entry) -> std::shared_ptr<const void> {
-    return std::make_shared<TemplateAsset>(TemplateAsset{entry.OwnName(), Assets::Read(entry.file)});
-});
+static AssetKind
+    templates(typeid(TemplateAsset), "template", [](const AssetEntry& entry) -> std::shared_ptr<const void> {
+        return std::make_shared<TemplateAsset>(TemplateAsset{entry.OwnName(), Assets::Read(entry.file)});
+    });
 
 // ---- one bundle
 
 struct Bundle::Contents {
     struct Item : AssetEntry {
         std::string lowerName;
-        mutable std::shared_ptr<const void> asset;     // once loaded
+        mutable std::shared_ptr<const void> asset;  // once loaded
     };
-    std::string mounted;                               // what the bundle was opened from
+    std::string mounted;  // what the bundle was opened from
     std::vector<Item> items;
-    std::unordered_map<std::string, std::vector<const Item*>> byPath, byLastPart;      // "picture:" and the name, in lower case
-    std::vector<std::pair<std::string, std::string>> scenes;                           // name, file
+    std::unordered_map<std::string, std::vector<const Item*>> byPath,
+        byLastPart;                                           // "picture:" and the name, in lower case
+    std::vector<std::pair<std::string, std::string>> scenes;  // name, file
 
     enum class By { WholePath, LastPart };
     const Item* Find(By by, const std::string& type, std::string_view path) const;
@@ -56,14 +58,16 @@ const Bundle::Contents::Item* Bundle::Contents::Find(By by, const std::string& t
     if (by == By::LastPart) path = LastPart(path);
     auto found = all.find(type + ':' + LowerCase(path));
     if (found == all.end()) return nullptr;
-    for (auto* item : found->second) if (named(*item) == path) return item;
+    for (auto* item : found->second)
+        if (named(*item) == path) return item;
     return found->second.front();
 }
 
 static std::string PhysicsFsError() { return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()); }
 
 std::shared_ptr<Bundle> Bundle::Open(const std::string& file) {
-    if (!PHYSFS_isInit() && !PHYSFS_init(nullptr)) throw std::runtime_error("no access to bundles: " + PhysicsFsError());
+    if (!PHYSFS_isInit() && !PHYSFS_init(nullptr))
+        throw std::runtime_error("no access to bundles: " + PhysicsFsError());
     static std::unordered_map<std::string, std::weak_ptr<Bundle>> opened;
     if (auto there = opened[file].lock()) return there;
     auto bundle = std::make_shared<Bundle>();
@@ -88,8 +92,10 @@ std::shared_ptr<Bundle> Bundle::Open(const std::string& file) {
             item.type = fields.at("type").as_string();
             item.name = fields.at("name").as_string();
             item.file = folder + std::string(fields.at("file").as_string());
-            if (auto* size = fields.if_contains("size")) ReadJsonValue(size->at(0), item.size.x), ReadJsonValue(size->at(1), item.size.y);
-            if (auto* border = fields.if_contains("border")) for (int i = 0; i < 4; i++) ReadJsonValue(border->at(i), item.border[i]);
+            if (auto* size = fields.if_contains("size"))
+                ReadJsonValue(size->at(0), item.size.x), ReadJsonValue(size->at(1), item.size.y);
+            if (auto* border = fields.if_contains("border"))
+                for (int i = 0; i < 4; i++) ReadJsonValue(border->at(i), item.border[i]);
             if (auto* length = fields.if_contains("length")) ReadJsonValue(*length, item.length);
         }
     } catch (const std::exception& error) {
@@ -127,7 +133,8 @@ std::vector<std::string> Bundle::Scenes() const {
 }
 
 std::optional<std::string> Bundle::SceneText(std::string_view wanted) const {
-    for (auto& [scene, file] : contents->scenes) if (scene == wanted) return Assets::Read(file);
+    for (auto& [scene, file] : contents->scenes)
+        if (scene == wanted) return Assets::Read(file);
     return {};
 }
 
@@ -143,7 +150,8 @@ void UseFolder(const std::string& folder) {
     std::vector<std::filesystem::path> files;
     std::error_code unreadable;
     for (auto& entry : std::filesystem::directory_iterator(folder, unreadable)) {
-        if (entry.path().extension() == ".zip" || std::filesystem::exists(entry.path() / "index.json")) files.push_back(entry);
+        if (entry.path().extension() == ".zip" || std::filesystem::exists(entry.path() / "index.json"))
+            files.push_back(entry);
     }
     if (files.empty()) LogWarning("There are no bundles in {}", folder);
     std::ranges::sort(files);
@@ -172,7 +180,8 @@ std::shared_ptr<const void> Find(const std::type_info& type, std::string_view pa
 }
 
 std::optional<std::string> SceneText(std::string_view scene) {
-    for (auto& bundle : bundles) if (auto text = bundle->SceneText(scene)) return text;
+    for (auto& bundle : bundles)
+        if (auto text = bundle->SceneText(scene)) return text;
     return {};
 }
 
@@ -182,14 +191,16 @@ std::string Read(const std::string& file) {
     std::string bytes(size_t(std::max<PHYSFS_sint64>(0, PHYSFS_fileLength(opened))), 0);
     auto length = PHYSFS_readBytes(opened, bytes.data(), bytes.size());
     PHYSFS_close(opened);
-    if (length != PHYSFS_sint64(bytes.size())) throw std::runtime_error("can't read all of " + file + ": " + PhysicsFsError());
+    if (length != PHYSFS_sint64(bytes.size()))
+        throw std::runtime_error("can't read all of " + file + ": " + PhysicsFsError());
     return bytes;
 }
 
 void Trim() {
     for (auto& bundle : bundles) {
-        for (auto& item : bundle->Index().items) if (item.asset.use_count() == 1) item.asset.reset();
+        for (auto& item : bundle->Index().items)
+            if (item.asset.use_count() == 1) item.asset.reset();
     }
 }
 
-} // namespace Assets
+}  // namespace Assets

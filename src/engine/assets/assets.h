@@ -11,20 +11,20 @@ class Texture;
 
 /// Pixels with their size in scene units.
 struct Picture {
-    std::string name;                      // after its file, language ending included
-    Vec2 size;                             // units
-    float left = 0, bottom = 0, right = 0, top = 0;    // the rim that is not stretched
-    std::shared_ptr<Texture> texture;      // its pixels are read when first drawn
+    std::string name;                                // after its file, language ending included
+    Vec2 size;                                       // units
+    float left = 0, bottom = 0, right = 0, top = 0;  // the rim that is not stretched
+    std::shared_ptr<Texture> texture;                // its pixels are read when first drawn
 };
 
 struct SoundClip {
     std::string name;
-    float length = 0;                      // seconds, known without playing
-    std::string file;                      // decoded when first played: `Assets::Read(file)`
+    float length = 0;  // seconds, known without playing
+    std::string file;  // decoded when first played: `Assets::Read(file)`
 };
 
 struct TextAsset {
-    std::string name, text;                // UTF-8, composed form
+    std::string name, text;  // UTF-8, composed form
 };
 
 struct FontAsset {
@@ -33,13 +33,13 @@ struct FontAsset {
 
 /// An object with everything below it, written like one in a scene.
 struct TemplateAsset {
-    std::string name, text;                // JSON
+    std::string name, text;  // JSON
 };
 
 /// A bundle is a folder or a zip file with scenes and assets, listed in its `index.json`.
 class Bundle {
 public:
-    static std::shared_ptr<Bundle> Open(const std::string& file);    // once for each file; throws with the reason
+    static std::shared_ptr<Bundle> Open(const std::string& file);  // once for each file; throws with the reason
     ~Bundle();
 
     const std::string& Name() const { return name; }
@@ -50,7 +50,7 @@ public:
     }
 
     std::vector<std::string> Scenes() const;
-    std::optional<std::string> SceneText(std::string_view scene) const;      // exactly that name
+    std::optional<std::string> SceneText(std::string_view scene) const;  // exactly that name
 
     struct Contents;
     const Contents& Index() const { return *contents; }
@@ -66,7 +66,7 @@ namespace Assets {
 
 /// Opens every bundle in a folder; what can't be read is logged and left out.
 void UseFolder(const std::string& folder);
-const std::string& Folder();    // the one in use: plain files lie there, too
+const std::string& Folder();  // the one in use: plain files lie there, too
 void Use(std::shared_ptr<Bundle> bundle);
 const std::vector<std::shared_ptr<Bundle>>& Bundles();
 void CloseAll();
@@ -87,4 +87,4 @@ void Trim();
 /// A picture from a plain file, such as a badge; none and a log line when it can't be read.
 std::shared_ptr<const Picture> PictureFromFile(const std::string& file, float pixelsPerUnit);
 
-} // namespace Assets
+}  // namespace Assets

@@ -4,7 +4,7 @@
 
 /// One line of a bundle's index.
 struct AssetEntry {
-    std::string type, name, file;          // the file as `Assets::Read` takes it
+    std::string type, name, file;  // the file as `Assets::Read` takes it
     Vec2 size;
     std::array<float, 4> border{};
     float length = 0;
@@ -22,6 +22,6 @@ struct AssetKind {
     AssetKind(const std::type_info& kind, std::string type, Make make);
     static const AssetKind& Of(const std::type_info& kind);
 
-    std::string type;                      // as the index names it
+    std::string type;  // as the index names it
     Make make;
 };

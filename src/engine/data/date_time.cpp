@@ -82,7 +82,7 @@ struct Reader {
     }
 };
 
-} // namespace
+}  // namespace
 
 double InSeconds(TimeSpan span) { return std::chrono::duration<double>(span).count(); }
 double InDays(TimeSpan span) { return InSeconds(span) / 86400; }

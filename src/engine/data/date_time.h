@@ -21,16 +21,16 @@ class DateTime {
 public:
     enum class Zone { Utc, Local };
 
-    DateTime() = default;    // the smallest date
+    DateTime() = default;  // the smallest date
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, Zone zone = Zone::Local);
 
     static DateTime UtcNow();
-    static DateTime Now();      // local
-    static DateTime Today();    // local midnight
+    static DateTime Now();    // local
+    static DateTime Today();  // local midnight
     /// Lets all dates follow another clock, such as the simulated one: seconds since 1970 in UTC. None gives the
     /// device's clock back.
     static void UseClock(std::function<double()> unixTime);
-    static DateTime FromUnixTime(double seconds);    // in UTC
+    static DateTime FromUnixTime(double seconds);  // in UTC
 
     /// Between local time and UTC. `clockOffset` is how far the device's clock runs ahead of the server's: local
     /// times follow the device, UTC times then follow the server.
@@ -68,17 +68,17 @@ public:
     bool operator==(const DateTime& other) const { return (*this <=> other) == 0; }
 
 private:
-    TimeSpan time{0};    // since the smallest date, as the clock of its zone shows it
+    TimeSpan time{0};  // since the smallest date, as the clock of its zone shows it
     Zone zone = Zone::Local;
 };
 
 /// The patterns that files and services use.
 namespace DatePattern {
 constexpr std::string_view DateAndTime = "yyyy-MM-dd HH:mm:ss";
-constexpr std::string_view Sortable = "yyyy-MM-dd HH:mm:ssZ";    // UTC, in result rows
-constexpr std::string_view Signing = "yyyyMMddTHHmmssZ";         // UTC, in signed requests
+constexpr std::string_view Sortable = "yyyy-MM-dd HH:mm:ssZ";  // UTC, in result rows
+constexpr std::string_view Signing = "yyyyMMddTHHmmssZ";       // UTC, in signed requests
 constexpr std::string_view WithOffset = "yyyy-MM-dd HH:mm:sszzz";
 constexpr std::string_view HttpHeader = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 constexpr std::string_view Date = "yyyy-MM-dd";
 constexpr std::string_view Time = "HH:mm:ss";
-} // namespace DatePattern
+}  // namespace DatePattern

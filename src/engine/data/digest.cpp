@@ -13,7 +13,7 @@ std::string Digest(std::string_view bytes, const EVP_MD* kind) {
     return {reinterpret_cast<char*>(digest), length};
 }
 
-} // namespace
+}  // namespace
 
 std::string Hex(std::string_view bytes) {
     std::string hex;
@@ -45,8 +45,7 @@ std::string Base64(std::string_view bytes) {
 std::optional<std::string> FromBase64(std::string_view text) {
     if (text.size() % 4 != 0) return {};
     std::string bytes(text.size() / 4 * 3, '\0');
-    int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(text),
-                                 int(text.size()));
+    int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(text), int(text.size()));
     if (length != int(bytes.size())) return {};
     for (int padding = 0; padding < 2 && text.ends_with('='); padding++) {
         text.remove_suffix(1);

@@ -11,7 +11,9 @@ boost::json::value ParseJson(std::string_view text) {
     return json;
 }
 
-std::string QuotedJson(std::string_view text) { return boost::json::serialize(boost::json::string_view(text.data(), text.size())); }
+std::string QuotedJson(std::string_view text) {
+    return boost::json::serialize(boost::json::string_view(text.data(), text.size()));
+}
 
 std::string JsonNumber(double value) { return std::isfinite(value) ? NumberText(value) : "null"; }
 std::string JsonNumber(float value) { return std::isfinite(value) ? NumberText(value) : "null"; }
@@ -101,7 +103,7 @@ std::string CamelCaseMemberNames(std::string_view json) {
                 raises = false;
             }
         }
-        if (isName) result += json[i++];    // the closing quote, which would begin a name itself
+        if (isName) result += json[i++];  // the closing quote, which would begin a name itself
         else result += json[i++];
     }
     return result;

@@ -21,7 +21,8 @@
 ///     BOOST_DESCRIBE_STRUCT(Reply, (), (success, errorId, child))  // bases first, then members
 ///
 /// Members are written in the order in which they are described, those of a base first. On reading, unknown members
-/// are ignored; missing ones, null, and values that can't be converted leave what the constructor set. A record can have
+/// are ignored; missing ones, null, and values that can't be converted leave what the constructor set. A record can
+/// have
 ///     void BeforeWriting();   // fills the members from typed values; runs on a copy
 ///     void AfterReading();    // and back
 ///     static constexpr FormerName formerNames[] = {{"oldName", "memberName"}};
@@ -56,7 +57,7 @@ template <class Enum> struct ByName {
 
 // ---- how values of each type are written and read
 
-boost::json::value ParseJson(std::string_view text);    // throws JsonError
+boost::json::value ParseJson(std::string_view text);  // throws JsonError
 std::string QuotedJson(std::string_view text);
 std::string JsonNumber(double value);
 std::string JsonNumber(float value);
@@ -129,7 +130,7 @@ template <class Record> void AppendMembers(std::string& json, const Record& reco
     boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
         auto& value = record.*member.pointer;
         if constexpr (isOptional<std::remove_cvref_t<decltype(value)>>)
-            if (!value) return;    // what is absent stays absent
+            if (!value) return;  // what is absent stays absent
         if (!first) json += ',';
         first = false;
         json += '"';

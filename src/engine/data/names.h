@@ -40,8 +40,7 @@ template <class Enum> std::vector<Enum> EnumValues() {
 }
 
 /// What a record has, that of its bases first.
-template <class Record>
-using MembersOf =
+template <class Record> using MembersOf =
     boost::describe::describe_members<Record, boost::describe::mod_any_access | boost::describe::mod_inherited>;
 
 /// The member of that name and type, to be read or written; null when the record has none.

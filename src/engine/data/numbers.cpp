@@ -35,13 +35,13 @@ template <class Number> std::string Shortest(Number value, char decimalMark) {
     return number == "-0" ? "0" : number;
 }
 
-} // namespace
+}  // namespace
 
 std::optional<float> ReadFloat(std::string_view text) {
     std::string trimmed = Trim(text);
     std::replace(trimmed.begin(), trimmed.end(), ',', '.');
     std::string_view digits = WithoutPlus(trimmed);
-    if (digits.find_first_not_of("0123456789.eE+-") != digits.npos) return {};    // "inf", "nan"
+    if (digits.find_first_not_of("0123456789.eE+-") != digits.npos) return {};  // "inf", "nan"
     double number = 0;
     auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
     if (error != std::errc() || end != digits.data() + digits.size()) return {};

@@ -9,7 +9,7 @@ int Fitting(double whole) {
     using Limits = std::numeric_limits<int>;
     return int(std::clamp<double>(whole, Limits::min(), Limits::max()));
 }
-} // namespace
+}  // namespace
 
 int RoundToEven(double value) { return Fitting(std::nearbyint(value)); }
 

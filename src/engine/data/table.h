@@ -64,7 +64,7 @@ template <class Row> std::vector<Row> ReadRows(std::string_view text, std::initi
             for (size_t i = 0; i < rows.size(); i++) {
                 auto& cells = lines[i + 1];
                 if (place >= cells.size()) continue;
-                if (auto* text = std::get_if<std::string Row::*>(&column.member)) rows[i].**text = cells[place];
+                if (auto* text = std::get_if<std::string Row::*>(&column.member)) rows[i].** text = cells[place];
                 else rows[i].*std::get<int Row::*>(column.member) = StrictNumber(cells[place]);
             }
         }

@@ -12,9 +12,7 @@ bool IsLetter(char32_t character) {
     return category >= UTF8PROC_CATEGORY_LU && category <= UTF8PROC_CATEGORY_LO;
 }
 
-char32_t Lower(char32_t character) {
-    return char32_t(utf8proc_tolower(static_cast<utf8proc_int32_t>(character)));
-}
+char32_t Lower(char32_t character) { return char32_t(utf8proc_tolower(static_cast<utf8proc_int32_t>(character))); }
 
 char32_t Upper(char32_t character) {
     if (character == U'ß') return character;
@@ -24,9 +22,9 @@ char32_t Upper(char32_t character) {
 /// Applies the library's transformation; a text that is no UTF-8 stays as it is.
 std::string Mapped(std::string_view text, int options) {
     utf8proc_uint8_t* mapped = nullptr;
-    auto length = utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(text.data()),
-                               static_cast<utf8proc_ssize_t>(text.size()), &mapped,
-                               static_cast<utf8proc_option_t>(options));
+    auto length =
+        utf8proc_map(reinterpret_cast<const utf8proc_uint8_t*>(text.data()), static_cast<utf8proc_ssize_t>(text.size()),
+                     &mapped, static_cast<utf8proc_option_t>(options));
     if (length < 0) return std::string(text);
     std::string result(reinterpret_cast<char*>(mapped), size_t(length));
     std::free(mapped);
@@ -43,7 +41,7 @@ bool FindTag(std::string_view text, char open, char close, size_t from, size_t& 
     return false;
 }
 
-} // namespace
+}  // namespace
 
 std::vector<std::string> Split(std::string_view text, char separator, EmptyParts empty) {
     std::vector<std::string> parts;

@@ -38,7 +38,7 @@ int Length(std::string_view text);
 std::string Composed(std::string_view text);
 
 std::string LowerCase(std::string_view text);
-std::string UpperCase(std::string_view text);    // "ß" stays
+std::string UpperCase(std::string_view text);  // "ß" stays
 std::string FirstUpper(std::string_view text);
 std::string FirstLower(std::string_view text);
 /// Every word begins with a capital, the rest is small; words wholly in capitals stay.

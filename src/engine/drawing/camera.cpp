@@ -12,7 +12,9 @@ void Camera::ShowLayer(std::string_view layer, bool shown) {
 }
 
 bool Camera::Draws(const Object& object) const {
-    auto has = [&](const std::vector<std::string>& names) { return std::ranges::find(names, object.layer) != names.end(); };
+    auto has = [&](const std::vector<std::string>& names) {
+        return std::ranges::find(names, object.layer) != names.end();
+    };
     return (layers.empty() || has(layers)) && !has(leftOut);
 }
 
@@ -55,7 +57,8 @@ const std::vector<Camera*>& Camera::All() {
 
 Camera* Camera::Main() {
     const auto& all = All();
-    for (Camera* camera : all) if (camera->object().HasTag("MainCamera")) return camera;
+    for (Camera* camera : all)
+        if (camera->object().HasTag("MainCamera")) return camera;
     return all.empty() ? nullptr : all.front();
 }
 

@@ -7,19 +7,19 @@
 class Camera : public Component {
 public:
     enum class Kind { Flat, Perspective } kind = Kind::Flat;
-    float height = 900;                        // visible units; of a perspective camera at the distance `reach`
+    float height = 900;  // visible units; of a perspective camera at the distance `reach`
     float reach = 1000;
-    float smallestWidth = 0;                   // narrower windows show more height instead
+    float smallestWidth = 0;  // narrower windows show more height instead
     int order = 0;
-    std::vector<std::string> layers;           // empty = all
-    Colour background = Colour::clear;         // drawn first unless clear
+    std::vector<std::string> layers;    // empty = all
+    Colour background = Colour::clear;  // drawn first unless clear
 
     /// Shows or leaves out one layer, whatever `layers` says.
     void ShowLayer(std::string_view layer, bool shown = true);
-    bool Draws(const Object& object) const;    // by the object's layer
+    bool Draws(const Object& object) const;  // by the object's layer
 
-    Rect View() const;                         // visible units in the plane z = 0; the width follows the window
-    Vec2 ToScreen(Vec3 world) const;           // pixels, origin lower left
+    Rect View() const;                // visible units in the plane z = 0; the width follows the window
+    Vec2 ToScreen(Vec3 world) const;  // pixels, origin lower left
     Vec3 ToWorld(Vec2 pixels, float z = 0) const;
     Projection Lens() const;
 

@@ -13,7 +13,7 @@ private:
     void EveryFrame() override { Follow(); }
     void Follow();
 
-    Vec2 point{0.5f, 0.5f};    // of the view, from its lower left corner
+    Vec2 point{0.5f, 0.5f};  // of the view, from its lower left corner
     Vec2 origin;
 
     SCENE_VALUES(CameraAnchor, Component, point)

@@ -35,7 +35,8 @@ SDL_Texture* CardPainter::OnCard(const Texture& from) {
     if (isThere && !from.changed) return from.card;
     const Pixels& pixels = from.InMemory();
     if (!isThere) {
-        from.card = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width, pixels.height);
+        from.card = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, pixels.width,
+                                      pixels.height);
         if (!from.card) return nullptr;
         from.renderer = Texture::rendererNow;
         SDL_SetTextureBlendMode(from.card, over);
@@ -49,8 +50,8 @@ SDL_Texture* CardPainter::OnCard(const Texture& from) {
 
 void CardPainter::Flush() {
     if (corners.empty()) return;
-    SDL_RenderGeometry(renderer, texture ? OnCard(*texture) : nullptr, corners.data(), int(corners.size()), triangles.data(),
-                       int(corners.size() / 4 * 6));
+    SDL_RenderGeometry(renderer, texture ? OnCard(*texture) : nullptr, corners.data(), int(corners.size()),
+                       triangles.data(), int(corners.size() / 4 * 6));
     corners.clear();
 }
 
@@ -65,7 +66,8 @@ void CardPainter::Paint(const DrawList& list) {
         if (wanted) {
             const SDL_Vertex *a = quad.corners, *b = quad.corners + 2;
             float across = std::hypot(b->position.x - a->position.x, b->position.y - a->position.y);
-            float inTexture = std::hypot((b->tex_coord.x - a->tex_coord.x) * wanted->Width(), (b->tex_coord.y - a->tex_coord.y) * wanted->Height());
+            float inTexture = std::hypot((b->tex_coord.x - a->tex_coord.x) * wanted->Width(),
+                                         (b->tex_coord.y - a->tex_coord.y) * wanted->Height());
             wanted = &wanted->At(inTexture > 0 ? across / inTexture : 1);
         }
         if (wanted != texture || quad.clip != clip) Flush();

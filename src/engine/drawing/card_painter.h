@@ -6,12 +6,12 @@ struct SDL_Window;
 /// Draws with the graphics card, through SDL's renderer: neighbouring shapes of one texture go in one call.
 class CardPainter {
 public:
-    explicit CardPainter(SDL_Window* window);       // throws when the card can't be used
+    explicit CardPainter(SDL_Window* window);  // throws when the card can't be used
     ~CardPainter();
     CardPainter(const CardPainter&) = delete;
 
     void Paint(const DrawList& list);
-    static bool IsThere();                          // a card, not a program that plays one
+    static bool IsThere();  // a card, not a program that plays one
 
 private:
     SDL_Texture* OnCard(const Texture& texture);

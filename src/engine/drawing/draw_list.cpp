@@ -49,8 +49,8 @@ static bool Same(const DrawList& a, const Quad& quadA, const DrawList& b, const 
            quadA.soft == quadB.soft && !std::memcmp(quadA.corners, quadB.corners, sizeof quadA.corners);
 }
 
-/// Adds a box to the areas, joined with those that it overlaps or nearly touches. The more there are, the sooner they are
-/// joined: each costs a walk through the list.
+/// Adds a box to the areas, joined with those that it overlaps or nearly touches. The more there are, the sooner they
+/// are joined: each costs a walk through the list.
 static void Include(std::vector<Box>& areas, Box box) {
     if (box.IsEmpty()) return;
     for (size_t i = 0; i < areas.size();) {
@@ -61,7 +61,7 @@ static void Include(std::vector<Box>& areas, Box box) {
         } else {
             box = joined;
             areas.erase(areas.begin() + i);
-            i = 0;    // it may reach others now
+            i = 0;  // it may reach others now
         }
     }
     areas.push_back(box);
@@ -83,7 +83,7 @@ std::vector<Box> DrawList::Difference(const DrawList& before) const {
             continue;
         }
         size_t came = 0, went = 0;
-        if (way > reach) came = went = 1;    // changed in its place
+        if (way > reach) came = went = 1;  // changed in its place
         else (same(i + way, j) ? came : went) = way;
         for (; came && i < quads.size(); came--) Include(areas, BoxOf(quads[i++]));
         for (; went && j < before.quads.size(); went--) Include(areas, before.BoxOf(before.quads[j++]));

@@ -3,14 +3,15 @@
 #include "engine/math.h"
 #include <SDL_render.h>
 
-/// One shape to draw: four corners in a ring. Places are pixels from the upper left of the window, colours are multiplied
-/// by their alpha (alpha 0 with a colour adds light), places in the texture go from 0 to 1. Without texture: plain.
+/// One shape to draw: four corners in a ring. Places are pixels from the upper left of the window, colours are
+/// multiplied by their alpha (alpha 0 with a colour adds light), places in the texture go from 0 to 1. Without texture:
+/// plain.
 struct Quad {
     SDL_Vertex corners[4];
     const Texture* texture = nullptr;
     uint32_t textureNumber = 0;
-    uint16_t clip = 0;               // which of the list's clips
-    uint8_t soft = 0;                // edges of a turned picture that get no steps: the one behind corner i is bit i
+    uint16_t clip = 0;  // which of the list's clips
+    uint8_t soft = 0;   // edges of a turned picture that get no steps: the one behind corner i is bit i
 };
 
 /// Everything on the screen at one moment, the hindmost first.
@@ -33,9 +34,9 @@ public:
     uint16_t Clip() const { return clips.back(); }
 
     int width = 0, height = 0;
-    bool isPicture = false;          // kept as it is: nothing in it counts as moving
+    bool isPicture = false;  // kept as it is: nothing in it counts as moving
     std::vector<Quad> quads;
-    std::vector<Box> boxes;          // all clips; the first is the whole window
+    std::vector<Box> boxes;  // all clips; the first is the whole window
 
     /// What must be drawn anew when this list follows another one; nothing when the picture stays the same.
     std::vector<Box> Difference(const DrawList& before) const;

@@ -14,11 +14,11 @@ static AssetKind fonts(typeid(FontAsset), "font", [](const AssetEntry& entry) ->
 
 namespace Font {
 
-constexpr int measured = 1000;      // measures are taken at this size, so they are exact to a thousandth
+constexpr int measured = 1000;  // measures are taken at this size, so they are exact to a thousandth
 
 /// One of the two weights, opened twice: to measure, and to draw at changing sizes.
 struct Face {
-    std::string file;               // the whole font; SDL_ttf reads on in it
+    std::string file;  // the whole font; SDL_ttf reads on in it
     TTF_Font* measures = nullptr;
     TTF_Font* pictures = nullptr;
     std::unordered_map<char32_t, float> advances;
@@ -35,7 +35,8 @@ struct Face {
             measures = TTF_OpenFont(installed.c_str(), measured);
             pictures = TTF_OpenFont(installed.c_str(), 32);
         }
-        if (!measures || !pictures) throw std::runtime_error(std::string("the font ") + name + " can't be read: " + TTF_GetError());
+        if (!measures || !pictures)
+            throw std::runtime_error(std::string("the font ") + name + " can't be read: " + TTF_GetError());
         TTF_SetFontHinting(pictures, TTF_HINTING_LIGHT);
     }
 };
@@ -79,7 +80,15 @@ public:
         Texture& page = *pages.back();
         page.Write(x, y, picture);
         float size = float(page.Width());
-        Letter letter{&page, 0, 0, picture.width, picture.height, x / size, y / size, (x + picture.width) / size, (y + picture.height) / size};
+        Letter letter{&page,
+                      0,
+                      0,
+                      picture.width,
+                      picture.height,
+                      x / size,
+                      y / size,
+                      (x + picture.width) / size,
+                      (y + picture.height) / size};
         x += picture.width + 1;
         lineHeight = std::max(lineHeight, picture.height);
         return letter;
@@ -115,7 +124,8 @@ static Letter Draw(char32_t letter, bool bold, int pixels, int outline) {
 
     // Only what is seen of it goes into the atlas.
     auto alpha = [&](int x, int y) {
-        return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) + size_t(y) * surface->pitch)[x] >> 24;
+        return reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) + size_t(y) * surface->pitch)[x] >>
+               24;
     };
     int first = surface->w, last = -1, top = surface->h, bottom = -1;
     for (int y = 0; y < surface->h; y++) {
@@ -135,7 +145,7 @@ static Letter Draw(char32_t letter, bool bold, int pixels, int outline) {
         // The surface begins at the letter's place, or left of it where the letter reaches out; likewise above.
         int ascent = TTF_FontAscent(font);
         drawn.left = first + std::min(0, left) - outline;
-        drawn.top = top - ascent - std::max(0, highest - ascent) + outline;    // the ascent has grown by two outlines
+        drawn.top = top - ascent - std::max(0, highest - ascent) + outline;  // the ascent has grown by two outlines
     }
     SDL_FreeSurface(surface);
     return drawn;
@@ -149,4 +159,4 @@ const Letter& Drawn(char32_t letter, bool bold, int pixels, int outline) {
     return known->second;
 }
 
-} // namespace Font
+}  // namespace Font

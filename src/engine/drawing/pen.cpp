@@ -30,7 +30,8 @@ SDL_Color Pen::Shown(Colour colour) const {
     return {part(colour.r * alpha), part(colour.g * alpha), part(colour.b * alpha), part(alpha)};
 }
 
-void Pen::Add(const SDL_FPoint (&corners)[4], const Texture* texture, Part part, SDL_Color upper, SDL_Color lower, int edges) {
+void Pen::Add(const SDL_FPoint (&corners)[4], const Texture* texture, Part part, SDL_Color upper, SDL_Color lower,
+              int edges) {
     Quad quad;
     quad.corners[0] = {corners[0], upper, {part.left, part.top}};
     quad.corners[1] = {corners[1], upper, {part.right, part.top}};
@@ -48,7 +49,8 @@ void Pen::Picture(Rect place, const Texture& texture, Part part, Colour colour, 
     if (!shown.a) return;
     SDL_FPoint corners[4];
     if (!ToPixels({place.left, place.Top()}, corners[0]) || !ToPixels({place.Right(), place.Top()}, corners[1]) ||
-        !ToPixels({place.Right(), place.bottom}, corners[2]) || !ToPixels({place.left, place.bottom}, corners[3])) return;
+        !ToPixels({place.Right(), place.bottom}, corners[2]) || !ToPixels({place.left, place.bottom}, corners[3]))
+        return;
     Add(corners, &texture, part, shown, shown, edges);
 }
 
@@ -57,15 +59,17 @@ void Pen::Plain(Rect place, Colour colour) {
     if (!shown.a) return;
     SDL_FPoint corners[4];
     if (!ToPixels({place.left, place.Top()}, corners[0]) || !ToPixels({place.Right(), place.Top()}, corners[1]) ||
-        !ToPixels({place.Right(), place.bottom}, corners[2]) || !ToPixels({place.left, place.bottom}, corners[3])) return;
+        !ToPixels({place.Right(), place.bottom}, corners[2]) || !ToPixels({place.left, place.bottom}, corners[3]))
+        return;
     Add(corners, nullptr, {}, shown, shown, AllEdges);
 }
 
-void Pen::Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&inTexture)[4], Colour colour, bool glows) {
+void Pen::Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&inTexture)[4], Colour colour,
+                bool glows) {
     Quad quad;
     SDL_Color shown = Shown(colour);
     if (!shown.a) return;
-    if (glows) shown.a = 0;         // covers nothing, only adds
+    if (glows) shown.a = 0;  // covers nothing, only adds
     for (int i = 0; i < 4; i++) {
         quad.corners[i].color = shown;
         quad.corners[i].tex_coord = {inTexture[i].x, inTexture[i].y};
@@ -81,9 +85,9 @@ void Pen::Shape(const Vec2 (&corners)[4], const Texture* texture, const Vec2 (&i
 
 /// The letters are drawn up to three times: shadow, outline, themselves.
 struct Pen::Pass {
-    bool upright, whole;        // not turned; on whole pixels
-    float pixels;               // a unit
-    float outline;              // units
+    bool upright, whole;  // not turned; on whole pixels
+    float pixels;         // a unit
+    float outline;        // units
     std::optional<Colour> colour;
 };
 
@@ -141,17 +145,20 @@ void Pen::Words(const TextLayout& words, Vec2 at, const Pass& pass) {
         if (pass.whole) {
             // Small letters are kept at their very size; large ones a little larger.
             float shrink = kept <= 40 ? 1 : size / kept;
-            float x = start.x + std::round(letter.at.x * pass.pixels), y = start.y - std::round(letter.at.y * pass.pixels);
+            float x = start.x + std::round(letter.at.x * pass.pixels),
+                  y = start.y - std::round(letter.at.y * pass.pixels);
             float left = x + drawn.left * shrink, top = y + drawn.top * shrink;
             float end = left + drawn.width * shrink, bottom = top + drawn.height * shrink;
             Add({{left, top}, {end, top}, {end, bottom}, {left, bottom}}, drawn.texture, part, upper, lower, 0);
         } else {
-            float unit = letter.size / kept;       // a pixel of the kept letter
+            float unit = letter.size / kept;  // a pixel of the kept letter
             Vec2 corner = at + letter.at + Vec2{drawn.left * unit, -drawn.top * unit};
             float width = drawn.width * unit, height = drawn.height * unit;
             SDL_FPoint corners[4];
             if (!ToPixels(corner, corners[0]) || !ToPixels({corner.x + width, corner.y}, corners[1]) ||
-                !ToPixels({corner.x + width, corner.y - height}, corners[2]) || !ToPixels({corner.x, corner.y - height}, corners[3])) return;
+                !ToPixels({corner.x + width, corner.y - height}, corners[2]) ||
+                !ToPixels({corner.x, corner.y - height}, corners[3]))
+                return;
             Add(corners, drawn.texture, part, upper, lower, 0);
         }
     }

@@ -3,7 +3,7 @@
 #include <cstring>
 
 // Four pixels at a time, or two, in the compiler's own vectors, which every processor that we know has registers for.
-#pragma clang diagnostic ignored "-Wpsabi"    // no such value leaves this file
+#pragma clang diagnostic ignored "-Wpsabi"  // no such value leaves this file
 
 namespace {
 
@@ -35,7 +35,7 @@ template <bool tinted> void LayFour(uint32_t* to, const uint32_t* from, Words ti
     Words source = Widened(from);
     if (tinted) source = Times(source, tint);
     Words sum = source + Times(Widened(to), 255 - Alphas(source));
-    Store(to, __builtin_elementwise_min(sum, Words{} + 255));    // added light may be too much
+    Store(to, __builtin_elementwise_min(sum, Words{} + 255));  // added light may be too much
 }
 
 template <bool tinted> void Lay(uint32_t* to, const uint32_t* from, int count, Words tint) {
@@ -83,7 +83,7 @@ uint32_t Mixed(TwoPixelWords pair, int part) {
     return pixel;
 }
 
-} // namespace
+}  // namespace
 
 void LayOver(uint32_t* to, const uint32_t* from, int count, SDL_Color tint) {
     bool white = (tint.r & tint.g & tint.b & tint.a) == 255;
@@ -95,7 +95,8 @@ void LayOver(uint32_t* to, const uint32_t* from, int count, SDL_Color tint) {
 void MixLines(uint32_t* to, const uint32_t* upperLine, const uint32_t* lowerLine, int count, int lower) {
     uint16_t below = uint16_t(lower), above = uint16_t(256 - lower);
     int i = 0;
-    for (; i + 4 <= count; i += 4) Store(to + i, (Widened(upperLine + i) * above + Widened(lowerLine + i) * below) >> 8);
+    for (; i + 4 <= count; i += 4)
+        Store(to + i, (Widened(upperLine + i) * above + Widened(lowerLine + i) * below) >> 8);
     if (i == count) return;
     uint32_t lastAbove[4]{}, lastBelow[4]{}, last[4];
     std::copy(upperLine + i, upperLine + count, lastAbove);

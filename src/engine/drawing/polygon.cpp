@@ -53,12 +53,14 @@ Polygon::Polygon(const Quad& quad, const Pixels* source, std::initializer_list<i
         // The edge behind corner i of the quad is its bit i; the one that halves the quad has none.
         int from = int(&a - quad.corners), to = int(&b - quad.corners);
         bool isSoft = to == (from + 1) % 4 && quad.soft >> from & 1;
-        edges[edgeCount++] = {{(way.y * a.position.x - way.x * a.position.y) / length, -way.y / length, way.x / length}, isSoft};
+        edges[edgeCount++] = {{(way.y * a.position.x - way.x * a.position.y) / length, -way.y / length, way.x / length},
+                              isSoft};
     }
 
     SDL_FPoint p = Way(*c[0], *c[1]), q = Way(*c[0], *c[2]);
     auto plane = [&](auto value) {
-        float origin = float(value(*c[0])), a = value(*c[1]) - origin, b = value(*c[2]) - origin, twice = p.x * q.y - q.x * p.y;
+        float origin = float(value(*c[0])), a = value(*c[1]) - origin, b = value(*c[2]) - origin,
+              twice = p.x * q.y - q.x * p.y;
         Plane plane{0, (a * q.y - b * p.y) / twice, (b * p.x - a * q.x) / twice};
         plane.origin = origin - plane.At(c[0]->position.x, c[0]->position.y);
         return plane;
@@ -68,7 +70,8 @@ Polygon::Polygon(const Quad& quad, const Pixels* source, std::initializer_list<i
         row = plane([&](auto& corner) { return corner.tex_coord.y * source->height - 0.5f; });
     }
     colour = quad.corners[0].color;
-    hasOneColour = std::all_of(quad.corners, quad.corners + 4, [&](auto& corner) { return !std::memcmp(&corner.color, &colour, sizeof colour); });
+    hasOneColour = std::all_of(quad.corners, quad.corners + 4,
+                               [&](auto& corner) { return !std::memcmp(&corner.color, &colour, sizeof colour); });
     if (hasOneColour) return;
     red = plane([](auto& corner) { return corner.color.r; });
     green = plane([](auto& corner) { return corner.color.g; });
@@ -105,19 +108,23 @@ Polygon::Span Polygon::DrawLine(int y, const DrawList::Box& within, uint32_t* to
     if (count <= 0) return {first, 0};
     if (source) Fetch(first, count, y, to);
     else std::fill_n(to, count, 0xffffffff);
-    int fullFirst = std::clamp(int(fullLeft) - first, 0, count), fullEnd = std::clamp(int(fullRight) - first, fullFirst, count);
+    int fullFirst = std::clamp(int(fullLeft) - first, 0, count),
+        fullEnd = std::clamp(int(fullRight) - first, fullFirst, count);
     Soften(first, 0, fullFirst, y, to);
     Soften(first, fullEnd, count, y, to);
     return {first, count};
 }
 
 void Polygon::Fetch(int first, int count, int y, uint32_t* to) const {
-    int x = int(column.At(first + 0.5f, y + 0.5f) * 65536), stepX = int(column.byX * 65536), mostX = (source->width - 1) << 16;
-    int line = int(row.At(first + 0.5f, y + 0.5f) * 65536), stepY = int(row.byX * 65536), mostY = (source->height - 1) << 16;
+    int x = int(column.At(first + 0.5f, y + 0.5f) * 65536), stepX = int(column.byX * 65536),
+        mostX = (source->width - 1) << 16;
+    int line = int(row.At(first + 0.5f, y + 0.5f) * 65536), stepY = int(row.byX * 65536),
+        mostY = (source->height - 1) << 16;
     // At the rim of the texture there is no neighbour.
     auto atRim = [&](int from, int end) {
         for (int i = from; i < end; i++)
-            to[i] = source->Line((std::clamp(line + i * stepY, 0, mostY) + 0x8000) >> 16)[(std::clamp(x + i * stepX, 0, mostX) + 0x8000) >> 16];
+            to[i] = source->Line((std::clamp(line + i * stepY, 0, mostY) + 0x8000) >>
+                                 16)[(std::clamp(x + i * stepX, 0, mostX) + 0x8000) >> 16];
     };
     auto [fromX, endX] = StepsWithin(x, stepX, count, 0, mostX - 1);
     auto [fromY, endY] = StepsWithin(line, stepY, count, 0, mostY - 1);
@@ -132,7 +139,8 @@ void Polygon::Soften(int first, int from, int end, int y, uint32_t* to) const {
     for (int i = from; i < end; i++) {
         float covered = 1;
         for (int k = 0; k < edgeCount; k++)
-            if (edges[k].isSoft) covered *= std::clamp(edges[k].distance.At(first + i + 0.5f, y + 0.5f) + 0.5f, 0.0f, 1.0f);
+            if (edges[k].isSoft)
+                covered *= std::clamp(edges[k].distance.At(first + i + 0.5f, y + 0.5f) + 0.5f, 0.0f, 1.0f);
         uint32_t part = uint32_t(covered * 256), pixel = to[i];
         to[i] = ((pixel & 0xff00ff) * part >> 8 & 0xff00ff) | ((pixel >> 8 & 0xff00ff) * part & 0xff00ff00);
     }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/drawing/draw_list.h"
 
-/// A quad that stands turned, or half of one whose sides are not parallel, as the software painter draws it: line by line,
-/// with soft edges.
+/// A quad that stands turned, or half of one whose sides are not parallel, as the software painter draws it: line by
+/// line, with soft edges.
 class Polygon {
 public:
     /// One or two; none when nothing is to be seen of it.
@@ -10,7 +10,9 @@ public:
 
     DrawList::Box Area() const { return area; }
 
-    struct Span { int first, count; };
+    struct Span {
+        int first, count;
+    };
     /// Fills in the pixels of a line that are touched, and says where they lie.
     Span DrawLine(int y, const DrawList::Box& within, uint32_t* to) const;
     SDL_Color ColourAt(float x, float y) const;
@@ -26,7 +28,7 @@ private:
         float At(float x, float y) const { return origin + byX * x + byY * y; }
     };
     struct Edge {
-        Plane distance;                 // of a pixel from it, positive inside
+        Plane distance;  // of a pixel from it, positive inside
         bool isSoft;
     };
 
@@ -34,7 +36,7 @@ private:
     Edge edges[4];
     int edgeCount = 0;
     const Pixels* source;
-    Plane column, row;                  // in the texture, counted between the middles of its pixels
+    Plane column, row;  // in the texture, counted between the middles of its pixels
     bool hasOneColour;
     SDL_Color colour;
     Plane red, green, blue, alpha;

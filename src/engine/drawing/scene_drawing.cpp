@@ -7,10 +7,11 @@
 #include "engine/scene/scenes.h"
 #include <algorithm>
 
-/// A drawable of the scene with its turn. The list is kept in drawing order from frame to frame; mostly nothing changes.
+/// A drawable of the scene with its turn. The list is kept in drawing order from frame to frame; mostly nothing
+/// changes.
 struct SceneItem {
     Drawable* drawable;
-    float depth;                // smaller is nearer
+    float depth;  // smaller is nearer
     int order, inTree;
 
     bool operator<(const SceneItem& b) const {
@@ -23,10 +24,11 @@ static std::vector<SceneItem> items;
 
 static void Collect(Object& object, int& count) {
     for (Component* component : object.Components()) {
-        if (dynamic_cast<Canvas*>(component)) return;     // draws what is below it itself
+        if (dynamic_cast<Canvas*>(component)) return;  // draws what is below it itself
         if (auto* drawable = dynamic_cast<Drawable*>(component)) items.push_back({drawable, 0, 0, count++});
     }
-    for (Object* child : object.Children()) if (child->IsActive()) Collect(*child, count);
+    for (Object* child : object.Children())
+        if (child->IsActive()) Collect(*child, count);
 }
 
 static void UpdateItems() {
@@ -35,7 +37,8 @@ static void UpdateItems() {
         since = Scenes::Changes();
         items.clear();
         int count = 0;
-        for (Object* root : Scenes::Roots()) if (root->IsActive()) Collect(*root, count);
+        for (Object* root : Scenes::Roots())
+            if (root->IsActive()) Collect(*root, count);
     }
     for (auto& item : items) {
         item.depth = item.drawable->object().World().shift.z;
@@ -52,7 +55,8 @@ static SDL_Color Multiplied(Colour colour) {
 static void DrawCanvas(DrawList& list, Canvas& canvas, const Projection& view) {
     Pen pen(list, view);
     for (auto& element : canvas.Elements()) {
-        if (!element.drawable || !element.drawable->drawn || !element.drawable->IsActive() || element.opacity <= 0) continue;
+        if (!element.drawable || !element.drawable->drawn || !element.drawable->IsActive() || element.opacity <= 0)
+            continue;
         // Clips have their origin at the lower left, lists at the upper left.
         if (const Rect* clip = element.clip) {
             list.BeginClip({int(std::lround(clip->left)), int(std::lround(list.height - clip->Top())),
@@ -67,7 +71,7 @@ static void DrawCanvas(DrawList& list, Canvas& canvas, const Projection& view) {
 /// Of a canvas over everything: its own units, with their origin in the middle of the screen.
 static Projection ViewOf(const Canvas& canvas, const DrawList& list) {
     Projection view;
-    view.eye = Canvas::Of(canvas.object())->object().World().Inverse();    // it may lie on another one
+    view.eye = Canvas::Of(canvas.object())->object().World().Inverse();  // it may lie on another one
     view.middle = {list.width / 2.0f, list.height / 2.0f};
     view.pixels = 1 / canvas.UnitsPerPixel();
     return view;
@@ -89,7 +93,8 @@ void DrawScene(DrawList& list) {
             list.Add(quad);
         }
         for (auto& item : items) {
-            if (!item.drawable->drawn || !item.drawable->IsActive() || !camera->Draws(item.drawable->object())) continue;
+            if (!item.drawable->drawn || !item.drawable->IsActive() || !camera->Draws(item.drawable->object()))
+                continue;
             pen.Hold(item.drawable->object().World(), 1);
             item.drawable->Draw(pen);
         }

@@ -15,9 +15,9 @@ namespace Screen {
 Event<> Changed;
 
 static SDL_Window* window = nullptr;
-static std::optional<CardPainter> card;          // none: our own painter fills the window
+static std::optional<CardPainter> card;  // none: our own painter fills the window
 static SoftwarePainter painter;
-static Pixels shown;                             // what it has drawn
+static Pixels shown;  // what it has drawn
 static DrawList list, before;
 static int width = 1280, height = 720;
 static bool drawAnew = true;
@@ -48,7 +48,8 @@ void Open(const std::string& title, int newWidth, int newHeight, bool headless) 
     if (headless) return;
     // The window's own pixels are plain memory: SDL would bring them to the screen through OpenGL.
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO)) throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO))
+        throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw std::runtime_error(std::string("the window can't be opened: ") + SDL_GetError());
@@ -79,7 +80,7 @@ void Resize(int newWidth, int newHeight) {
 
 void Hear(const SDL_Event& event) {
     if (event.type == SDL_WINDOWEVENT) {
-        drawAnew = true;           // what it covers may have been lost
+        drawAnew = true;  // what it covers may have been lost
         int newWidth, newHeight;
         SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
         Resize(newWidth, newHeight);
@@ -110,7 +111,8 @@ void Draw() {
 
     if (shown.width != width || shown.height != height) shown = Pixels(width, height);
     SDL_Surface* surface = SDL_GetWindowSurface(window);
-    SDL_Surface* drawn = SDL_CreateRGBSurfaceWithFormatFrom(shown.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_Surface* drawn =
+        SDL_CreateRGBSurfaceWithFormatFrom(shown.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
     bool failed = !surface || !drawn;
     painter.Paint(list, changed, {shown.data.data(), width, height, width});
     std::vector<SDL_Rect> parts;
@@ -146,10 +148,11 @@ std::shared_ptr<const Picture> Capture() {
 
 void Save(const std::string& file) {
     Pixels pixels = Now();
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
     int failed = !surface || IMG_SavePNG(surface, file.c_str());
     SDL_FreeSurface(surface);
     if (failed) throw std::runtime_error("can't save the picture " + file + ": " + SDL_GetError());
 }
 
-} // namespace Screen
+}  // namespace Screen

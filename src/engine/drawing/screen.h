@@ -11,15 +11,15 @@ union SDL_Event;
 namespace Screen {
 Vec2 Size();
 float Ratio();
-float DotsPerInch();                 // 0 when unknown
+float DotsPerInch();  // 0 when unknown
 Rect SafeArea();
 bool IsFull();
 void Full(bool full);
-void NeverSleep(float seconds);      // how long the device stays awake without a touch
-extern Event<> Changed;              // size, shape or safe area
+void NeverSleep(float seconds);  // how long the device stays awake without a touch
+extern Event<> Changed;          // size, shape or safe area
 
-std::shared_ptr<const Picture> Capture();    // what is to be seen now, a pixel a unit
-void Save(const std::string& file);          // the same as PNG
+std::shared_ptr<const Picture> Capture();  // what is to be seen now, a pixel a unit
+void Save(const std::string& file);        // the same as PNG
 
 // ---- for the frame loop
 /// Opens the window; without one, pictures are only drawn for `Capture`.
@@ -31,4 +31,4 @@ void Draw();
 void Hear(const SDL_Event& event);
 /// In a test or another headless run: as if the window had that size.
 void Resize(int width, int height);
-} // namespace Screen
+}  // namespace Screen

@@ -13,7 +13,7 @@ class SoftwarePainter {
 public:
     struct Target {
         uint32_t* pixels;
-        int width, height, lineLength;         // in pixels
+        int width, height, lineLength;  // in pixels
         uint32_t* Line(int y) const { return pixels + size_t(y) * lineLength; }
     };
 
@@ -32,12 +32,12 @@ private:
         SDL_Vertex corners[4]{};
         Box area;
         Pixels pixels;
-        uint64_t movedIn = 0, seenIn = 0;      // paintings
+        uint64_t movedIn = 0, seenIn = 0;  // paintings
     };
     const Still* KeepIfStill(const Quad& quad, class Stretched& picture, Box area);
 
     Target target{};
-    std::vector<uint32_t> line;                // of the target's width
-    std::unordered_map<uint32_t, Still> still; // by the texture's number
+    std::vector<uint32_t> line;                 // of the target's width
+    std::unordered_map<uint32_t, Still> still;  // by the texture's number
     uint64_t painting = 0;
 };

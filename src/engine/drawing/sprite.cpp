@@ -43,7 +43,8 @@ Rect Sprite::Local() const {
     return {-all.x * pivot.x, -all.y * pivot.y, all.x, all.y};
 }
 
-std::vector<Sprite::Piece> Sprite::Pieces(float length, float natural, float rimFirst, float rimLast, Mode mode, float offset) {
+std::vector<Sprite::Piece> Sprite::Pieces(float length, float natural, float rimFirst, float rimLast, Mode mode,
+                                          float offset) {
     if (natural <= 0 || length <= 0) return {};
     offset -= std::floor(offset);
     if (mode == Mode::Plain && rimFirst + rimLast == 0) {
@@ -53,7 +54,8 @@ std::vector<Sprite::Piece> Sprite::Pieces(float length, float natural, float rim
     }
     // Rims that don't fit share the room.
     float rims = rimFirst + rimLast, fit = rims > length ? length / rims : 1;
-    float first = rimFirst * fit, last = length - rimLast * fit, begin = rimFirst / natural, end = 1 - rimLast / natural;
+    float first = rimFirst * fit, last = length - rimLast * fit, begin = rimFirst / natural,
+          end = 1 - rimLast / natural;
     std::vector<Piece> pieces;
     if (first > 0) pieces.push_back({0, first, 0, begin});
     if (mode != Mode::Tiled) {

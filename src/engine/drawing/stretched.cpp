@@ -17,9 +17,10 @@ Stretched::Stretched(const Pixels& source, const SDL_Vertex& a, const SDL_Vertex
 
 void Stretched::DrawLine(int y, int left, int count, uint32_t* to) {
     auto [first, last] = std::pair(across.first, across.last);
-    int step = int(std::lround(across.step * 65536)), begin = int(std::lround((across.begin + left * across.step) * 65536));
+    int step = int(std::lround(across.step * 65536)),
+        begin = int(std::lround((across.begin + left * across.step) * 65536));
     auto [from, end] = StepsWithin(begin, step, count, first << 16, last << 16);
-    int before = step > 0 ? first : last, behind = step > 0 ? last : first;    // what is seen beyond the rims
+    int before = step > 0 ? first : last, behind = step > 0 ? last : first;  // what is seen beyond the rims
     auto column = [&, first = first, last = last](int i) { return std::clamp((begin + i * step) >> 16, first, last); };
     auto [low, high] = std::minmax({from > 0 ? before : column(from), end < count ? behind : column(end - 1)});
     high = std::min(high + 1, last);
@@ -27,7 +28,7 @@ void Stretched::DrawLine(int y, int left, int count, uint32_t* to) {
     float at = std::clamp(down.begin + y * down.step, float(down.first), float(down.last));
     int upper = int(at), lower = std::min(upper + 1, down.last);
     MixLines(&mixed[low], source.Line(upper) + low, source.Line(lower) + low, high - low + 1, int((at - upper) * 256));
-    mixed[high + 1] = mixed[high];    // the last one has no neighbour
+    mixed[high + 1] = mixed[high];  // the last one has no neighbour
     std::fill_n(to, from, mixed[before]);
     StretchLine(to + from, end - from, mixed.data(), begin + from * step, step);
     std::fill(to + end, to + count, mixed[behind]);

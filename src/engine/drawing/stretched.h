@@ -21,5 +21,5 @@ private:
 
     const Pixels& source;
     Way across, down;
-    std::vector<uint32_t> mixed;        // two lines of the texture
+    std::vector<uint32_t> mixed;  // two lines of the texture
 };

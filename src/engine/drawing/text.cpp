@@ -55,8 +55,12 @@ Vec2 Text::HeldAt() const {
     const Rectangle* rectangle = OnCanvas();
     if (!rectangle) return {};
     Rect local = rectangle->Local();
-    return {align == Align::Left ? local.left : align == Align::Right ? local.Right() : local.Centre().x,
-            alignUp == AlignUp::Top ? local.Top() : alignUp == AlignUp::Bottom ? local.bottom : local.Centre().y};
+    return {align == Align::Left    ? local.left
+            : align == Align::Right ? local.Right()
+                                    : local.Centre().x,
+            alignUp == AlignUp::Top      ? local.Top()
+            : alignUp == AlignUp::Bottom ? local.bottom
+                                         : local.Centre().y};
 }
 
 Rect Text::CharacterBox(int index) const {

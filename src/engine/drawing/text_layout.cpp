@@ -7,26 +7,34 @@
 
 // ---- colours
 
-constexpr struct { std::string_view name; Colour colour; } colourNames[] = {
-    {"red", Colour::Bytes(255, 0, 0)},      {"green", Colour::Bytes(0, 128, 0)},     {"blue", Colour::Bytes(0, 0, 255)},
-    {"white", Colour::Bytes(255, 255, 255)}, {"black", Colour::Bytes(0, 0, 0)},       {"grey", Colour::Bytes(128, 128, 128)},
-    {"gray", Colour::Bytes(128, 128, 128)}, {"yellow", Colour::Bytes(255, 235, 4)},  {"orange", Colour::Bytes(255, 165, 0)},
+constexpr struct {
+    std::string_view name;
+    Colour colour;
+} colourNames[] = {
+    {"red", Colour::Bytes(255, 0, 0)},      {"green", Colour::Bytes(0, 128, 0)},
+    {"blue", Colour::Bytes(0, 0, 255)},     {"white", Colour::Bytes(255, 255, 255)},
+    {"black", Colour::Bytes(0, 0, 0)},      {"grey", Colour::Bytes(128, 128, 128)},
+    {"gray", Colour::Bytes(128, 128, 128)}, {"yellow", Colour::Bytes(255, 235, 4)},
+    {"orange", Colour::Bytes(255, 165, 0)},
 };
 
 /// The rows that "^0" to "^6" choose, upper and lower colour. They agree with the colour tags for place values.
-constexpr struct { Colour upper, lower; } colourRows[] = {
-    {Colour::Bytes(255, 104, 44), Colour::Bytes(224, 52, 0)},       // hundreds
-    {Colour::Bytes(134, 149, 248), Colour::Bytes(82, 99, 226)},     // tens
-    {Colour::Bytes(121, 184, 40), Colour::Bytes(75, 132, 8)},       // units
-    {},                                                             // the text's own colour
-    {Colour::Bytes(196, 106, 190), Colour::Bytes(150, 58, 146)},    // thousands
-    {},                                                             // not used
-    {Colour::Bytes(64, 186, 184), Colour::Bytes(24, 134, 140)},     // ten-thousands, and "+"
+constexpr struct {
+    Colour upper, lower;
+} colourRows[] = {
+    {Colour::Bytes(255, 104, 44), Colour::Bytes(224, 52, 0)},     // hundreds
+    {Colour::Bytes(134, 149, 248), Colour::Bytes(82, 99, 226)},   // tens
+    {Colour::Bytes(121, 184, 40), Colour::Bytes(75, 132, 8)},     // units
+    {},                                                           // the text's own colour
+    {Colour::Bytes(196, 106, 190), Colour::Bytes(150, 58, 146)},  // thousands
+    {},                                                           // not used
+    {Colour::Bytes(64, 186, 184), Colour::Bytes(24, 134, 140)},   // ten-thousands, and "+"
 };
 constexpr int ownColour = 3;
 
 static std::optional<Colour> ColourFrom(std::string_view text) {
-    for (auto& [name, colour] : colourNames) if (name == text) return colour;
+    for (auto& [name, colour] : colourNames)
+        if (name == text) return colour;
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
     uint32_t value = 0;
     auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
@@ -40,7 +48,7 @@ static std::optional<Colour> ColourFrom(std::string_view text) {
 struct Tag {
     std::string name, value;
     bool closes = false;
-    size_t length = 0;                  // in the text, brackets included
+    size_t length = 0;  // in the text, brackets included
 };
 
 /// The tag that begins here, if it is one that we know.
@@ -55,8 +63,10 @@ static std::optional<Tag> TagAt(std::u32string_view text) {
     size_t equals = inner.find('=');
     tag.name = LowerCase(Trim(inner.substr(0, equals)));
     if (equals != inner.npos) tag.value = Trim(inner.substr(equals + 1));
-    if (tag.value.size() > 1 && (tag.value[0] == '"' || tag.value[0] == '\'')) tag.value = tag.value.substr(1, tag.value.size() - 2);
-    static constexpr std::string_view known[] = {"b", "i", "u", "br", "nobr", "color", "size", "pos", "indent", "link", "sprite"};
+    if (tag.value.size() > 1 && (tag.value[0] == '"' || tag.value[0] == '\''))
+        tag.value = tag.value.substr(1, tag.value.size() - 2);
+    static constexpr std::string_view known[] = {"b",    "i",   "u",      "br",   "nobr",  "color",
+                                                 "size", "pos", "indent", "link", "sprite"};
     if (std::ranges::find(known, tag.name) == std::end(known)) return {};
     return tag;
 }
@@ -141,7 +151,9 @@ private:
         if (letter == U'\t') letter = U' ';
         float advance = Font::Advance(letter, bold) * size + style.letterSpacing;
         bool blank = letter == U' ';
-        if (style.width > 0 && !blank && x + advance - style.letterSpacing > style.width + 0.01f && breakAfter > lineBegin) Wrap();
+        if (style.width > 0 && !blank && x + advance - style.letterSpacing > style.width + 0.01f &&
+            breakAfter > lineBegin)
+            Wrap();
         auto& to = layout.letters.emplace_back();
         to = {letter, {x, 0}, size, advance, bold, 0, short(link), Own(), Own()};
         if (!colour && row != ownColour) {
@@ -235,8 +247,8 @@ private:
             auto& letter = layout.letters[index];
             Rect place{letter.at.x, letter.at.y - 0.14f * letter.size, letter.advance, 0.06f * letter.size};
             auto* last = layout.underlines.empty() ? nullptr : &layout.underlines.back();
-            if (last && last->place.bottom == place.bottom && std::abs(last->place.Right() - place.left) < 0.01f * letter.size &&
-                last->colour == letter.lower) {
+            if (last && last->place.bottom == place.bottom &&
+                std::abs(last->place.Right() - place.left) < 0.01f * letter.size && last->colour == letter.lower) {
                 last->place.width += place.width;
             } else {
                 layout.underlines.push_back({place, letter.lower});
@@ -257,7 +269,7 @@ private:
     std::vector<float> sizes;
 };
 
-} // namespace
+}  // namespace
 
 TextLayout LayOut(std::string_view words, const TextStyle& style) { return Setter(words, style).Set(); }
 

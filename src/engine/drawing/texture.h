@@ -12,7 +12,8 @@ struct Pixels {
     std::vector<uint32_t> data;
 
     Pixels() = default;
-    Pixels(int width, int height, uint32_t fill = 0) : width(width), height(height), data(size_t(width) * height, fill) {}
+    Pixels(int width, int height, uint32_t fill = 0)
+        : width(width), height(height), data(size_t(width) * height, fill) {}
     uint32_t* Line(int y) { return data.data() + size_t(y) * width; }
     const uint32_t* Line(int y) const { return data.data() + size_t(y) * width; }
     bool IsEmpty() const { return data.empty(); }
@@ -32,7 +33,7 @@ public:
 
     int Width() const { return width ? width : InMemory().width; }
     int Height() const { return height ? height : InMemory().height; }
-    uint32_t Number() const { return number; }     // never given twice
+    uint32_t Number() const { return number; }  // never given twice
     const Pixels& InMemory() const;
 
     /// The version for drawing at that scale: itself, or one that was halved as often as it takes to stay smooth.
@@ -43,10 +44,10 @@ public:
 
     // ---- for the painter that draws with the graphics card
     mutable SDL_Texture* card = nullptr;
-    mutable uint32_t renderer = 0;                 // the one that made it, and takes it along when it goes
-    mutable bool changed = false;                  // since it went to the card
+    mutable uint32_t renderer = 0;  // the one that made it, and takes it along when it goes
+    mutable bool changed = false;   // since it went to the card
     static inline uint32_t rendererNow = 0;
-    void FreeMemory() const;                       // possible only with `read`
+    void FreeMemory() const;  // possible only with `read`
 
 private:
     mutable int width = 0, height = 0;

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/listed.h"
 
-/// Hears when the last camera has lost sight of its object's picture, drawn or not. A component derives from this beside
-/// `Component`.
+/// Hears when the last camera has lost sight of its object's picture, drawn or not. A component derives from this
+/// beside `Component`.
 class Watched : public Listed<Watched> {
 protected:
     virtual ~Watched() = default;
@@ -10,7 +10,7 @@ protected:
 
 private:
     friend void TellOutOfView();
-    bool seen = false;      // at the end of the frame before
+    bool seen = false;  // at the end of the frame before
 };
 
-void TellOutOfView();       // for the frame loop
+void TellOutOfView();  // for the frame loop

@@ -15,23 +15,45 @@ namespace {
 using E = InputEvent;
 
 InputQueue queue;
-std::vector<SDL_FingerID> fingers;    // the place in this list is the pointer's number
+std::vector<SDL_FingerID> fingers;  // the place in this list is the pointer's number
 
 Key KeyOf(SDL_Keycode code) {
     if (code >= 'a' && code <= 'z') return Key(code);
     if (code > 0 && code < 128) return NameOf(Key(code)).empty() ? Key::None : Key(code);
     if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::F1) + code - SDLK_F1);
     if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return Key(int(Key::Keypad1) + code - SDLK_KP_1);
-    static constexpr struct { SDL_Keycode code; Key key; } others[] = {
-        {SDLK_KP_0, Key::Keypad0}, {SDLK_KP_PERIOD, Key::KeypadPeriod}, {SDLK_KP_COMMA, Key::KeypadPeriod},
-        {SDLK_KP_DIVIDE, Key::KeypadDivide}, {SDLK_KP_MULTIPLY, Key::KeypadMultiply}, {SDLK_KP_MINUS, Key::KeypadMinus},
-        {SDLK_KP_PLUS, Key::KeypadPlus}, {SDLK_KP_ENTER, Key::KeypadEnter}, {SDLK_KP_EQUALS, Key::KeypadEquals},
-        {SDLK_UP, Key::UpArrow}, {SDLK_DOWN, Key::DownArrow}, {SDLK_LEFT, Key::LeftArrow}, {SDLK_RIGHT, Key::RightArrow},
-        {SDLK_INSERT, Key::Insert}, {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}, {SDLK_PAGEUP, Key::PageUp},
-        {SDLK_PAGEDOWN, Key::PageDown}, {SDLK_RSHIFT, Key::RightShift}, {SDLK_LSHIFT, Key::LeftShift},
-        {SDLK_RCTRL, Key::RightControl}, {SDLK_LCTRL, Key::LeftControl}, {SDLK_RALT, Key::RightAlt}, {SDLK_LALT, Key::LeftAlt},
-        {SDLK_HELP, Key::Help}, {SDLK_MENU, Key::Menu}, {SDLK_APPLICATION, Key::Menu},
-        {SDLK_AC_BACK, Key::Escape},    // a tablet's back key
+    static constexpr struct {
+        SDL_Keycode code;
+        Key key;
+    } others[] = {
+        {SDLK_KP_0, Key::Keypad0},
+        {SDLK_KP_PERIOD, Key::KeypadPeriod},
+        {SDLK_KP_COMMA, Key::KeypadPeriod},
+        {SDLK_KP_DIVIDE, Key::KeypadDivide},
+        {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
+        {SDLK_KP_MINUS, Key::KeypadMinus},
+        {SDLK_KP_PLUS, Key::KeypadPlus},
+        {SDLK_KP_ENTER, Key::KeypadEnter},
+        {SDLK_KP_EQUALS, Key::KeypadEquals},
+        {SDLK_UP, Key::UpArrow},
+        {SDLK_DOWN, Key::DownArrow},
+        {SDLK_LEFT, Key::LeftArrow},
+        {SDLK_RIGHT, Key::RightArrow},
+        {SDLK_INSERT, Key::Insert},
+        {SDLK_HOME, Key::Home},
+        {SDLK_END, Key::End},
+        {SDLK_PAGEUP, Key::PageUp},
+        {SDLK_PAGEDOWN, Key::PageDown},
+        {SDLK_RSHIFT, Key::RightShift},
+        {SDLK_LSHIFT, Key::LeftShift},
+        {SDLK_RCTRL, Key::RightControl},
+        {SDLK_LCTRL, Key::LeftControl},
+        {SDLK_RALT, Key::RightAlt},
+        {SDLK_LALT, Key::LeftAlt},
+        {SDLK_HELP, Key::Help},
+        {SDLK_MENU, Key::Menu},
+        {SDLK_APPLICATION, Key::Menu},
+        {SDLK_AC_BACK, Key::Escape},  // a tablet's back key
     };
     for (auto& other : others)
         if (other.code == code) return other.key;
@@ -55,49 +77,55 @@ int NumberOf(SDL_FingerID finger) {
     return int(free - fingers.begin());
 }
 
-} // namespace
+}  // namespace
 
 bool Input::Take(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP: {
-            if (event.button.which == SDL_TOUCH_MOUSEID) return true;    // the finger itself is told, too
-            bool down = event.type == SDL_MOUSEBUTTONDOWN;
-            Vec2 at = PixelsIn(event.button.windowID, event.button.x, event.button.y);
-            if (event.button.button == SDL_BUTTON_LEFT) queue.Add({.kind = down ? E::PointerDown : E::PointerUp, .at = at});
-            else queue.Add({.kind = down ? E::KeyDown : E::KeyUp, .key = event.button.button == SDL_BUTTON_RIGHT ? Key::Mouse1 : Key::Mouse2});
-            return true;
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+        if (event.button.which == SDL_TOUCH_MOUSEID) return true;  // the finger itself is told, too
+        bool down = event.type == SDL_MOUSEBUTTONDOWN;
+        Vec2 at = PixelsIn(event.button.windowID, event.button.x, event.button.y);
+        if (event.button.button == SDL_BUTTON_LEFT) queue.Add({.kind = down ? E::PointerDown : E::PointerUp, .at = at});
+        else
+            queue.Add({.kind = down ? E::KeyDown : E::KeyUp,
+                       .key = event.button.button == SDL_BUTTON_RIGHT ? Key::Mouse1 : Key::Mouse2});
+        return true;
+    }
+    case SDL_MOUSEMOTION:
+        if (event.motion.which != SDL_TOUCH_MOUSEID)
+            PointerMoved(0, PixelsIn(event.motion.windowID, event.motion.x, event.motion.y));
+        return true;
+    case SDL_MOUSEWHEEL: WheelTurned({event.wheel.preciseX, event.wheel.preciseY}); return true;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: {
+        int number = NumberOf(event.tfinger.fingerId);
+        Vec2 screen = Screen::Size(), at{event.tfinger.x * screen.x, (1 - event.tfinger.y) * screen.y};
+        if (event.type == SDL_FINGERDOWN) PointerDown(number, at);
+        if (event.type == SDL_FINGERMOTION) PointerMoved(number, at);
+        if (event.type == SDL_FINGERUP) {
+            PointerUp(number, at);
+            PointerGone(number);
+            fingers[number] = -1;
         }
-        case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID)
-                PointerMoved(0, PixelsIn(event.motion.windowID, event.motion.x, event.motion.y));
-            return true;
-        case SDL_MOUSEWHEEL: WheelTurned({event.wheel.preciseX, event.wheel.preciseY}); return true;
-        case SDL_FINGERDOWN:
-        case SDL_FINGERMOTION:
-        case SDL_FINGERUP: {
-            int number = NumberOf(event.tfinger.fingerId);
-            Vec2 screen = Screen::Size(), at{event.tfinger.x * screen.x, (1 - event.tfinger.y) * screen.y};
-            if (event.type == SDL_FINGERDOWN) PointerDown(number, at);
-            if (event.type == SDL_FINGERMOTION) PointerMoved(number, at);
-            if (event.type == SDL_FINGERUP) {
-                PointerUp(number, at);
-                PointerGone(number);
-                fingers[number] = -1;
-            }
-            return true;
-        }
-        case SDL_KEYDOWN:
-            queue.Add({.kind = event.key.repeat ? E::KeyRepeated : E::KeyDown, .key = KeyOf(event.key.keysym.sym)});
-            return true;
-        case SDL_KEYUP: KeyUp(KeyOf(event.key.keysym.sym)); return true;
-        case SDL_TEXTINPUT: TextTyped(event.text.text); return true;
+        return true;
+    }
+    case SDL_KEYDOWN:
+        queue.Add({.kind = event.key.repeat ? E::KeyRepeated : E::KeyDown, .key = KeyOf(event.key.keysym.sym)});
+        return true;
+    case SDL_KEYUP: KeyUp(KeyOf(event.key.keysym.sym)); return true;
+    case SDL_TEXTINPUT: TextTyped(event.text.text); return true;
     }
     return false;
 }
 
-void Input::PointerDown(int pointer, Vec2 pixels) { queue.Add({.kind = E::PointerDown, .pointer = pointer, .at = pixels}); }
-void Input::PointerMoved(int pointer, Vec2 pixels) { queue.Add({.kind = E::PointerMoved, .pointer = pointer, .at = pixels}); }
+void Input::PointerDown(int pointer, Vec2 pixels) {
+    queue.Add({.kind = E::PointerDown, .pointer = pointer, .at = pixels});
+}
+void Input::PointerMoved(int pointer, Vec2 pixels) {
+    queue.Add({.kind = E::PointerMoved, .pointer = pointer, .at = pixels});
+}
 void Input::PointerUp(int pointer, Vec2 pixels) { queue.Add({.kind = E::PointerUp, .pointer = pointer, .at = pixels}); }
 void Input::PointerGone(int pointer) { queue.Add({.kind = E::PointerGone, .pointer = pointer}); }
 void Input::WheelTurned(Vec2 notches) { queue.Add({.kind = E::WheelTurned, .at = notches}); }
@@ -113,7 +141,7 @@ void Input::SimulateKeyboard(bool simulated) { keyboardIsSimulated = simulated; 
 
 void Input::OpenKeyboard(Rect place) {
     keyboardIsOpen = true;
-    if (!SDL_HasScreenKeyboardSupport()) return;    // typed characters come anyway
+    if (!SDL_HasScreenKeyboardSupport()) return;  // typed characters come anyway
     SDL_Rect box{int(place.left), int(Screen::Size().y - place.Top()), int(place.width), int(place.height)};
     SDL_SetTextInputRect(&box);
     SDL_StartTextInput();
@@ -136,7 +164,7 @@ void Input::BeginFrame() {
         Scenes::ActiveChanged.Add(nullptr, [] { sceneIsNew = true; });
         return false;
     }();
-    Canvas::FollowViews();    // the window may have another shape now
+    Canvas::FollowViews();  // the window may have another shape now
     KeyFrame::Begin();
     PointerFrame::Begin();
     for (auto& event : queue.TakeFrame(std::exchange(sceneIsNew, false)))

@@ -15,7 +15,7 @@ bool Take(const SDL_Event& event);
 void PointerDown(int pointer, Vec2 pixels);
 void PointerMoved(int pointer, Vec2 pixels);
 void PointerUp(int pointer, Vec2 pixels);
-void PointerGone(int pointer);           // a finger was lifted; a mouse stays
+void PointerGone(int pointer);  // a finger was lifted; a mouse stays
 void WheelTurned(Vec2 notches);
 void KeyDown(Key key);
 void KeyUp(Key key);
@@ -31,6 +31,6 @@ void CancelAll();
 /// A field is typed in: devices without keys show theirs. The place is where the words stand, in pixels.
 void OpenKeyboard(Rect place);
 void CloseKeyboard();
-void SimulateKeyboard(bool simulated);    // for tests: as on a tablet
+void SimulateKeyboard(bool simulated);  // for tests: as on a tablet
 
-} // namespace Input
+}  // namespace Input

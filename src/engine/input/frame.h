@@ -9,7 +9,7 @@ namespace KeyFrame {
 void Begin();
 void Handle(const InputEvent& event);
 const std::set<Key>& Down();
-} // namespace KeyFrame
+}  // namespace KeyFrame
 
 /// Pointers that call the handlers of what lies below them.
 namespace PointerFrame {
@@ -19,4 +19,4 @@ void End();
 void CancelHidden();
 void ReleaseAll();
 bool AnyWentDown();
-} // namespace PointerFrame
+}  // namespace PointerFrame

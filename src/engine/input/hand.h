@@ -18,10 +18,10 @@ std::string WhyNot(const Object& object, Vec2& pixels);
 Vec2 MiddleOf(const Object& object);
 
 Work Tap(Aim at);
-Work Hold(Aim at);    // for about a second
+Work Hold(Aim at);  // for about a second
 /// `to` is asked when the finger is down, and gives pixels.
 Work Drag(Aim from, std::function<Vec2()> to);
 Work Press(Key key);
 Work Type(const std::string& text);
 
-} // namespace Hand
+}  // namespace Hand

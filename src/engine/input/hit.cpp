@@ -33,7 +33,8 @@ bool Covers(const Canvas::Element& element, Vec2 pixels, Vec2 place) {
         if (!component->IsOn()) continue;
         if (auto* area = dynamic_cast<PressArea*>(component)) {
             if (Covers(*area, place)) return true;
-        } else if (auto* handler = dynamic_cast<PressHandler*>(component); handler && inside && handler->FillsRectangle()) {
+        } else if (auto* handler = dynamic_cast<PressHandler*>(component);
+                   handler && inside && handler->FillsRectangle()) {
             return true;
         }
     }
@@ -53,7 +54,10 @@ Object* TopOf(const std::vector<Canvas*>& sheets, Vec2 pixels) {
 /// Whether a is drawn after b and so gets the press first.
 bool LiesOver(const Object& a, const Object& b) {
     if (a.Position().z != b.Position().z) return a.Position().z < b.Position().z;
-    auto order = [](const Object& object) { auto* drawable = object.Get<Drawable>(); return drawable ? drawable->order : 0; };
+    auto order = [](const Object& object) {
+        auto* drawable = object.Get<Drawable>();
+        return drawable ? drawable->order : 0;
+    };
     if (order(a) != order(b)) return order(a) > order(b);
     return b.IsBefore(a);
 }
@@ -69,7 +73,7 @@ Object* TopArea(const Camera& camera, Vec2 pixels) {
     return top;
 }
 
-} // namespace
+}  // namespace
 
 Object* Hit::Top(Vec2 pixels) {
     if (Object* object = TopOf(Canvas::DrawnOver(nullptr), pixels)) return object;
@@ -84,7 +88,8 @@ Object* Hit::Top(Vec2 pixels) {
 std::vector<PressHandler*> Hit::HandlersOf(const Object& object) {
     std::vector<PressHandler*> handlers;
     for (Component* component : object.Components())
-        if (auto* handler = dynamic_cast<PressHandler*>(component); handler && component->IsOn()) handlers.push_back(handler);
+        if (auto* handler = dynamic_cast<PressHandler*>(component); handler && component->IsOn())
+            handlers.push_back(handler);
     return handlers;
 }
 

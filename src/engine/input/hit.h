@@ -18,4 +18,4 @@ std::vector<PressHandler*> HandlersOf(const Object& object);
 /// Whether the groups above an object let presses through to it; its own one does not count.
 bool IsReached(const Object& object);
 
-} // namespace Hit
+}  // namespace Hit

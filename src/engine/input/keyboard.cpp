@@ -7,7 +7,7 @@ std::set<Key> down, wentDown, wentUp;
 std::string typed;
 std::vector<InputEvent> strokes;
 
-} // namespace
+}  // namespace
 
 void KeyFrame::Begin() {
     wentDown.clear();
@@ -18,15 +18,15 @@ void KeyFrame::Begin() {
 
 void KeyFrame::Handle(const InputEvent& event) {
     switch (event.kind) {
-        case InputEvent::KeyDown:
-            down.insert(event.key);
-            wentDown.insert(event.key);
-            break;
-        case InputEvent::KeyUp:
-            if (down.erase(event.key)) wentUp.insert(event.key);
-            break;
-        case InputEvent::Typed: typed += event.text; break;
-        default: break;
+    case InputEvent::KeyDown:
+        down.insert(event.key);
+        wentDown.insert(event.key);
+        break;
+    case InputEvent::KeyUp:
+        if (down.erase(event.key)) wentUp.insert(event.key);
+        break;
+    case InputEvent::Typed: typed += event.text; break;
+    default: break;
     }
     if (event.kind != InputEvent::KeyUp) strokes.push_back(event);
 }

@@ -3,8 +3,8 @@
 #include "engine/input/input.h"
 #include "engine/interface/canvas.h"
 
-// Pixels and units. An object is shown by a canvas over everything, whose units begin in the middle of the screen, or by a
-// camera.
+// Pixels and units. An object is shown by a canvas over everything, whose units begin in the middle of the screen, or
+// by a camera.
 
 static Camera* CameraOf(const Object& object, const Canvas* canvas) {
     Camera* camera = canvas ? canvas->DrawnBy() : Camera::For(object);

@@ -13,17 +13,17 @@ Event<Input::Direction, float> Input::Swiped;
 
 namespace {
 
-constexpr float leastSwipe = 30;    // scene units
+constexpr float leastSwipe = 30;  // scene units
 
 /// What one pointer does.
 struct Grip {
     Input::Pointer pointer;
-    Vec2 begin;                       // where it went down, in pixels
-    Ref<Object> pressed;              // gets the release
-    Ref<Object> drags;                // would take a drag, or has taken it
+    Vec2 begin;           // where it went down, in pixels
+    Ref<Object> pressed;  // gets the release
+    Ref<Object> drags;    // would take a drag, or has taken it
     bool isDragging = false;
-    std::vector<Ref<Object>> over;    // what it lies over, with the parents on a canvas
-    bool isGone = false;              // a finger that was lifted
+    std::vector<Ref<Object>> over;  // what it lies over, with the parents on a canvas
+    bool isGone = false;            // a finger that was lifted
 
     Press On(const Object& object) const {
         return {pointer.number, Input::PlaceFor(object, pointer.pixels), Input::PlaceFor(object, begin), pointer.pixels,
@@ -32,7 +32,7 @@ struct Grip {
 };
 
 std::vector<Grip> grips;
-std::vector<Input::Pointer> pointers;    // as the program sees them
+std::vector<Input::Pointer> pointers;  // as the program sees them
 bool severalPointers = true;
 
 /// Calls the handlers of an object that is still there. Any of them may hide, move or destroy what it likes.
@@ -51,10 +51,12 @@ void Tell(const Grip& grip, const Ref<Object>& object, void (PressHandler::*call
     Tell(object, [&](PressHandler& handler) { (handler.*call)(press); });
 }
 
-/// Enter and leave go to all that lies under the pointer, parents included: a text over a button does not leave the button.
+/// Enter and leave go to all that lies under the pointer, parents included: a text over a button does not leave the
+/// button.
 void LieOver(Grip& grip, Object* top) {
     std::vector<Ref<Object>> now;
-    for (Object* object = top; object; object = object->Get<Rectangle>() ? object->Parent() : nullptr) now.push_back(object);
+    for (Object* object = top; object; object = object->Get<Rectangle>() ? object->Parent() : nullptr)
+        now.push_back(object);
     if (now == grip.over) return;
     auto before = std::exchange(grip.over, now);
     auto isIn = [](const std::vector<Ref<Object>>& list, const Ref<Object>& object) {
@@ -99,7 +101,8 @@ void Drag(Grip& grip) {
 
 void TellSwipe(const Grip& grip) {
     Vec2 way = (grip.pointer.pixels - grip.begin) * (1536 / Screen::Size().y);
-    if (Camera* camera = Camera::Main()) way = (camera->ToWorld(grip.pointer.pixels) - camera->ToWorld(grip.begin)).XY();
+    if (Camera* camera = Camera::Main())
+        way = (camera->ToWorld(grip.pointer.pixels) - camera->ToWorld(grip.begin)).XY();
     bool sideways = std::abs(way.x) >= std::abs(way.y);
     float length = std::abs(sideways ? way.x : way.y);
     if (length < leastSwipe) return;
@@ -132,7 +135,7 @@ void Up(Grip& grip) {
     TellSwipe(grip);
 }
 
-} // namespace
+}  // namespace
 
 // ---- the frame
 
@@ -154,43 +157,43 @@ void PointerFrame::Handle(const InputEvent& event) {
     }
     Grip& grip = *found;
     switch (event.kind) {
-        case E::PointerDown:
-            if (!severalPointers && std::ranges::any_of(grips, [](const Grip& other) { return other.pointer.down; })) break;
+    case E::PointerDown:
+        if (!severalPointers && std::ranges::any_of(grips, [](const Grip& other) { return other.pointer.down; })) break;
+        grip.pointer.pixels = event.at;
+        grip.pointer.down = grip.pointer.wentDown = true;
+        Down(grip);
+        break;
+    case E::PointerMoved:
+        grip.pointer.pixels = event.at;
+        if (grip.pointer.down) Drag(grip);
+        break;
+    case E::PointerUp:
+        if (!grip.pointer.down) break;
+        if (grip.pointer.pixels != event.at) {
             grip.pointer.pixels = event.at;
-            grip.pointer.down = grip.pointer.wentDown = true;
-            Down(grip);
-            break;
-        case E::PointerMoved:
-            grip.pointer.pixels = event.at;
-            if (grip.pointer.down) Drag(grip);
-            break;
-        case E::PointerUp:
-            if (!grip.pointer.down) break;
-            if (grip.pointer.pixels != event.at) {
-                grip.pointer.pixels = event.at;
-                Drag(grip);
-            }
-            grip.pointer.down = false;
-            grip.pointer.wentUp = true;
-            Up(grip);
-            break;
-        case E::PointerGone:
-            grip.isGone = true;
-            LieOver(grip, nullptr);
-            break;
-        case E::WheelTurned:
-            if (Ref<Object> target = Hit::Nearest(Hit::Top(grip.pointer.pixels), &PressHandler::TakesDrag)) {
-                Press press = grip.On(*target);
-                Tell(target, [&](PressHandler& handler) { handler.Scrolled(press, event.at); });
-            }
-            break;
-        default: break;
+            Drag(grip);
+        }
+        grip.pointer.down = false;
+        grip.pointer.wentUp = true;
+        Up(grip);
+        break;
+    case E::PointerGone:
+        grip.isGone = true;
+        LieOver(grip, nullptr);
+        break;
+    case E::WheelTurned:
+        if (Ref<Object> target = Hit::Nearest(Hit::Top(grip.pointer.pixels), &PressHandler::TakesDrag)) {
+            Press press = grip.On(*target);
+            Tell(target, [&](PressHandler& handler) { handler.Scrolled(press, event.at); });
+        }
+        break;
+    default: break;
     }
 }
 
 void PointerFrame::End() {
     for (auto& grip : grips)
-        if (!grip.isGone) LieOver(grip, Hit::Top(grip.pointer.pixels));    // things move under a resting pointer, too
+        if (!grip.isGone) LieOver(grip, Hit::Top(grip.pointer.pixels));  // things move under a resting pointer, too
     pointers.clear();
     for (auto& grip : grips) pointers.push_back(grip.pointer);
 }

@@ -4,8 +4,8 @@
 std::vector<InputEvent> InputQueue::TakeFrame(bool pointersRest) {
     using E = InputEvent;
     std::vector<InputEvent> now, later;
-    std::vector<int> changed, held;    // keys and pointers (below 0) that went down or up; those that have to wait
-    bool textWaits = false;            // characters wait with the key that typed them
+    std::vector<int> changed, held;  // keys and pointers (below 0) that went down or up; those that have to wait
+    bool textWaits = false;          // characters wait with the key that typed them
 
     auto has = [](const std::vector<int>& list, int who) { return std::ranges::find(list, who) != list.end(); };
     for (auto& event : waiting) {
@@ -17,7 +17,8 @@ std::vector<InputEvent> InputQueue::TakeFrame(bool pointersRest) {
         } else if (event.kind != E::WheelTurned) {
             bool isKey = !event.IsPointer();
             int who = isKey ? int(event.key) : -1 - event.pointer;
-            bool changes = event.kind != E::PointerMoved && event.kind != E::PointerGone && event.kind != E::KeyRepeated;
+            bool changes =
+                event.kind != E::PointerMoved && event.kind != E::PointerGone && event.kind != E::KeyRepeated;
             waits = has(held, who) || (changes && has(changed, who));
             if (waits) held.push_back(who);
             if (changes) changed.push_back(who);

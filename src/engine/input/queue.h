@@ -6,17 +6,27 @@
 
 /// One thing that a person did with a pointer or a key.
 struct InputEvent {
-    enum Kind { PointerDown, PointerMoved, PointerUp, PointerGone, WheelTurned, KeyDown, KeyRepeated, KeyUp, Typed } kind;
+    enum Kind {
+        PointerDown,
+        PointerMoved,
+        PointerUp,
+        PointerGone,
+        WheelTurned,
+        KeyDown,
+        KeyRepeated,
+        KeyUp,
+        Typed
+    } kind;
     int pointer = 0;
-    Vec2 at;                // pixels; for the wheel: notches
+    Vec2 at;  // pixels; for the wheel: notches
     Key key = Key::None;
     std::string text;
 
     bool IsPointer() const { return kind <= WheelTurned; }
 };
 
-/// Holds what came in until its frame. Press and release of one pointer, down and up of one key never fall into the same
-/// frame: the later one waits for the next, and all that follows from the same pointer or key waits behind it.
+/// Holds what came in until its frame. Press and release of one pointer, down and up of one key never fall into the
+/// same frame: the later one waits for the next, and all that follows from the same pointer or key waits behind it.
 class InputQueue {
 public:
     void Add(InputEvent event) { waiting.push_back(std::move(event)); }

@@ -12,8 +12,8 @@
 namespace {
 
 using Wall = std::chrono::steady_clock;
-constexpr double longestStep = 120;                          // seconds on the program's clock
-constexpr auto longestOnTheWall = std::chrono::minutes(5);    // when the program's clock is simulated
+constexpr double longestStep = 120;                         // seconds on the program's clock
+constexpr auto longestOnTheWall = std::chrono::minutes(5);  // when the program's clock is simulated
 
 struct Step {
     std::string line;
@@ -48,9 +48,11 @@ void Fail(const std::string& reason) {
     App::Quit(1);
 }
 
-} // namespace
+}  // namespace
 
-void Scripts::Teach(std::string name, Maker maker, bool takesLong) { Taught()[std::move(name)] = {std::move(maker), takesLong}; }
+void Scripts::Teach(std::string name, Maker maker, bool takesLong) {
+    Taught()[std::move(name)] = {std::move(maker), takesLong};
+}
 
 bool Scripts::IsRunning() { return at < steps.size(); }
 
@@ -69,7 +71,7 @@ void Scripts::Begin(const std::string& text, const std::string& name) {
         const Kind* known = KindNamed(kind);
         try {
             if (!known) throw std::invalid_argument("there is no such step");
-            known->maker(words);    // says now what makes no sense
+            known->maker(words);  // says now what makes no sense
         } catch (const std::exception& error) {
             steps.clear();
             throw std::invalid_argument(fmt::format("{} line {}: '{}': {}", name, number, line, error.what()));
@@ -116,6 +118,6 @@ void Scripts::Step() {
         }
         work = nullptr;
         at++;
-        if (!IsRunning() && App::Started().headless) App::Quit();    // nobody else would end it
+        if (!IsRunning() && App::Started().headless) App::Quit();  // nobody else would end it
     }
 }

@@ -21,15 +21,16 @@
 ///
 /// The app adds steps of its own: `play` (framework/player.h), `account`, `service`, `go`, `night`, `day` and `kept`
 /// (devtools/child_steps.cpp), `autopilot` (devtools/autopilot.cpp).
-/// An object can be given by a path as well: "tap keyboard/7". Empty lines and what follows " #" are passed over. A step
-/// that does not come true in 120 s ends the run with exit code 1; the log says which, why, and who waits where.
+/// An object can be given by a path as well: "tap keyboard/7". Empty lines and what follows " #" are passed over. A
+/// step that does not come true in 120 s ends the run with exit code 1; the log says which, why, and who waits where.
 namespace Scripts {
 
 using Hand::Work;
 /// Makes a step's work out of the words behind its name. Throws `std::invalid_argument` when they make no sense.
 using Maker = std::function<Work(const std::string& words)>;
 
-/// Adds a kind of step, such as "play PERCENT"; before the program begins, too. `takesLong`: may last longer than 120 s.
+/// Adds a kind of step, such as "play PERCENT"; before the program begins, too. `takesLong`: may last longer than 120
+/// s.
 void Teach(std::string name, Maker maker, bool takesLong = false);
 
 /// Begins a script of that text; throws with the line that makes no sense. `--script FILE` begins by itself.
@@ -39,4 +40,4 @@ bool IsRunning();
 /// Goes on with the script; in each frame before its input is taken up.
 void Step();
 
-} // namespace Scripts
+}  // namespace Scripts

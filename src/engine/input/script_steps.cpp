@@ -1,3 +1,4 @@
+#include "engine/input/script_steps.h"
 #include "engine/app.h"
 #include "engine/clock.h"
 #include "engine/data/numbers.h"
@@ -6,7 +7,6 @@
 #include "engine/drawing/screen.h"
 #include "engine/input/hand.h"
 #include "engine/input/input.h"
-#include "engine/input/script_steps.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include <algorithm>
@@ -36,7 +36,11 @@ public:
 };
 
 Listener& Heard() {
-    static Listener* listener = [] { auto* made = new Listener; made->Install(); return made; }();
+    static Listener* listener = [] {
+        auto* made = new Listener;
+        made->Install();
+        return made;
+    }();
     return *listener;
 }
 
@@ -176,11 +180,11 @@ Work Quit(const std::string&) {
     };
 }
 
-} // namespace
+}  // namespace
 
 std::map<std::string, Scripts::Kind> Scripts::UsualSteps() {
     Heard();
-    return {{"wait", {WaitFor}},     {"tap", {Tap}},          {"hold", {Hold}},   {"drag", {Drag}},         {"key", {PressKey}},
-            {"type", {Type, true}}, {"log", {WaitForLog}}, {"shot", {Shoot}}, {"sleep", {Sleep, true}}, {"away", {GoAway, true}},
-            {"quit", {Quit}}};
+    return {{"wait", {WaitFor}},      {"tap", {Tap}},           {"hold", {Hold}},      {"drag", {Drag}},
+            {"key", {PressKey}},      {"type", {Type, true}},   {"log", {WaitForLog}}, {"shot", {Shoot}},
+            {"sleep", {Sleep, true}}, {"away", {GoAway, true}}, {"quit", {Quit}}};
 }

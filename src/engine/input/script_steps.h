@@ -12,4 +12,4 @@ struct Kind {
 /// The steps that every script knows; see script.h.
 std::map<std::string, Kind> UsualSteps();
 
-} // namespace Scripts
+}  // namespace Scripts

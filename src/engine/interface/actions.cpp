@@ -8,7 +8,7 @@ void Action::Run(const Argument& newValue) const {
 }
 
 void Run(const Actions& actions, const Argument& newValue) {
-    for (const Action& action : Actions(actions))    // an action may destroy the control that it belongs to
+    for (const Action& action : Actions(actions))  // an action may destroy the control that it belongs to
         Guarded(action.target.Get(), [&] { action.Run(newValue); });
 }
 
@@ -33,7 +33,7 @@ void Read(const SceneValue& value, Action& to) {
     if (dot == text.npos) value.Fail("an action is written as object/Component.Operation");
     size_t slash = text.substr(0, dot).rfind('/');
     Object& object = value.ObjectAt(slash == text.npos ? "." : text.substr(0, slash));
-    std::string component = text.substr(slash + 1, dot - slash - 1);    // npos + 1 is 0
+    std::string component = text.substr(slash + 1, dot - slash - 1);  // npos + 1 is 0
 
     to = {};
     for (Component* each : object.Components())

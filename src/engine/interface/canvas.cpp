@@ -11,7 +11,7 @@ COMPONENT(Canvas)
 COMPONENT(CanvasGroup)
 COMPONENT(Clip)
 
-static std::vector<Canvas*> active;    // switched on and visible, in no order
+static std::vector<Canvas*> active;  // switched on and visible, in no order
 
 // ---- size and place
 
@@ -58,7 +58,7 @@ void Canvas::MatchHeight(float part) {
 
 void Canvas::Order(int number) {
     order = number;
-    ordersChanged++;    // with an order or without, other things belong to a sheet
+    ordersChanged++;  // with an order or without, other things belong to a sheet
 }
 
 void Canvas::Enabled() {
@@ -131,7 +131,8 @@ const std::vector<Canvas::Element>& Canvas::Elements() const {
         state.opacity *= group->Opacity();
         state.takesPresses &= group->takesPresses;
     };
-    for (Object* parent = object().Parent(); parent; parent = parent->Parent()) apply(above[0], parent->Get<CanvasGroup>());
+    for (Object* parent = object().Parent(); parent; parent = parent->Parent())
+        apply(above[0], parent->Get<CanvasGroup>());
 
     elements.clear();
     clips.clear();
@@ -149,8 +150,10 @@ const std::vector<Canvas::Element>& Canvas::Elements() const {
             above.push_back(state);
         }
         auto& [end, opacity, takesPresses, clip] = above.back();
-        for (Drawable* drawable : part.drawables) elements.push_back({part.object, drawable, opacity, part.isHandler, takesPresses, clip});
-        if (part.drawables.empty() && part.isHandler) elements.push_back({part.object, nullptr, opacity, true, takesPresses, clip});
+        for (Drawable* drawable : part.drawables)
+            elements.push_back({part.object, drawable, opacity, part.isHandler, takesPresses, clip});
+        if (part.drawables.empty() && part.isHandler)
+            elements.push_back({part.object, nullptr, opacity, true, takesPresses, clip});
     }
     return elements;
 }

@@ -5,8 +5,8 @@
 
 /// What all controls share. They take presses over their whole rectangle, and work only if all groups above them do.
 ///
-/// Their face, a child named "face", answers the finger: it sinks in when pressed, springs back, pales while the control is
-/// switched off. The control's own object stays free for the tweens of its scene.
+/// Their face, a child named "face", answers the finger: it sinks in when pressed, springs back, pales while the
+/// control is switched off. The control's own object stays free for the tweens of its scene.
 class Control : public Component, public PressHandler {
 public:
     bool interactable = true;
@@ -25,10 +25,10 @@ protected:
     void Disabled() override;
     void EveryFrame() override;
 
-    Object* Part(std::string_view name) const;     // the first object of that name below the control
+    Object* Part(std::string_view name) const;  // the first object of that name below the control
 
     Ref<Object> face;
-    float pale = 0.5f;                             // the face's opacity while it is switched off
+    float pale = 0.5f;  // the face's opacity while it is switched off
 
 private:
     bool held = false, under = false;

@@ -29,7 +29,7 @@ Object& MakeBox(const Object& like, std::string name, Colour colour) {
     return box;
 }
 
-} // namespace
+}  // namespace
 
 void InputField::Created() {
     Control::Created();
@@ -75,7 +75,8 @@ void InputField::Activate() {
     begunAt = Clock::Frame();
     editor.MoveTo(int(editor.text.size()));
     Rect own = Need<Rectangle>().Local();
-    Vec2 low = Need<Rectangle>().ToScreen({own.left, own.bottom}), high = Need<Rectangle>().ToScreen({own.Right(), own.Top()});
+    Vec2 low = Need<Rectangle>().ToScreen({own.left, own.bottom}),
+         high = Need<Rectangle>().ToScreen({own.Right(), own.Top()});
     Input::OpenKeyboard({low.x, low.y, high.x - low.x, high.y - low.y});
     ShowState();
     selected.Raise();
@@ -83,7 +84,8 @@ void InputField::Activate() {
 
 void InputField::ShowState() {
     Object* background = Part("background");
-    if (auto* sprite = background ? background->Get<Sprite>() : nullptr) sprite->Override(typing ? pictureWhileTyping : nullptr);
+    if (auto* sprite = background ? background->Get<Sprite>() : nullptr)
+        sprite->Override(typing ? pictureWhileTyping : nullptr);
 }
 
 void InputField::Deactivate() {
@@ -105,7 +107,7 @@ void InputField::EveryFrame() {
     for (auto& pointer : Input::Pointers())
         if (pointer.wentDown && EndsTyping(Input::Held())) return Deactivate();
     for (auto& stroke : std::vector(Input::Strokes())) {
-        if (!typing || begunAt == Clock::Frame()) break;    // the key that led here was the other field's
+        if (!typing || begunAt == Clock::Frame()) break;  // the key that led here was the other field's
         stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke.key);
     }
     if (typing) ShowCaret();
@@ -133,28 +135,34 @@ void InputField::Stroke(Key key) {
     auto copy = [this] { SDL_SetClipboardText(kind == Kind::Password ? "" : Utf8(editor.Selected()).c_str()); };
 
     switch (key) {
-        case Key::Backspace: editor.DeleteBefore(control); break;
-        case Key::Delete: editor.DeleteBehind(control); break;
-        case Key::LeftArrow: editor.Move(-1, shift, control); break;
-        case Key::RightArrow: editor.Move(1, shift, control); break;
-        case Key::UpArrow:
-        case Key::Home: editor.MoveTo(0, shift); break;
-        case Key::DownArrow:
-        case Key::End: editor.MoveTo(int(editor.text.size()), shift); break;
-        case Key::Return:
-        case Key::KeypadEnter:
-        case Key::Escape: return Deactivate();
-        case Key::Tab: return GoOn(shift ? -1 : 1);
-        case Key::A: if (control) editor.SelectAll(); break;
-        case Key::C: if (control) copy(); break;
-        case Key::X: if (control) copy(), editor.Insert({}); break;
-        case Key::V:
-            if (char* pasted = control ? SDL_GetClipboardText() : nullptr) {
-                Type(pasted);
-                SDL_free(pasted);
-            }
-            break;
-        default: return;
+    case Key::Backspace: editor.DeleteBefore(control); break;
+    case Key::Delete: editor.DeleteBehind(control); break;
+    case Key::LeftArrow: editor.Move(-1, shift, control); break;
+    case Key::RightArrow: editor.Move(1, shift, control); break;
+    case Key::UpArrow:
+    case Key::Home: editor.MoveTo(0, shift); break;
+    case Key::DownArrow:
+    case Key::End: editor.MoveTo(int(editor.text.size()), shift); break;
+    case Key::Return:
+    case Key::KeypadEnter:
+    case Key::Escape: return Deactivate();
+    case Key::Tab: return GoOn(shift ? -1 : 1);
+    case Key::A:
+        if (control) editor.SelectAll();
+        break;
+    case Key::C:
+        if (control) copy();
+        break;
+    case Key::X:
+        if (control) copy(), editor.Insert({});
+        break;
+    case Key::V:
+        if (char* pasted = control ? SDL_GetClipboardText() : nullptr) {
+            Type(pasted);
+            SDL_free(pasted);
+        }
+        break;
+    default: return;
     }
     blink = 0;
     Words(Utf8(editor.text));

@@ -6,18 +6,18 @@
 
 class Text;
 
-/// A line to type in. Its part "text" shows the words, its part "placeholder" stands there while there are none, and its
-/// part "background" has another picture while somebody types. The caret is made beside the text; words longer than the
-/// field move along with it.
+/// A line to type in. Its part "text" shows the words, its part "placeholder" stands there while there are none, and
+/// its part "background" has another picture while somebody types. The caret is made beside the text; words longer than
+/// the field move along with it.
 class InputField : public Control {
 public:
     enum class Kind { Plain, Email, Password, Number } kind = Kind::Plain;
-    int greatestLength = 0;                      // characters; 0 = any
+    int greatestLength = 0;  // characters; 0 = any
     const std::string& Words() const { return words; }
     void Words(std::string text);
 
-    Event<const std::string&> changed, ended;    // every change; the end of typing
-    Event<> selected;                            // typing begins
+    Event<const std::string&> changed, ended;  // every change; the end of typing
+    Event<> selected;                          // typing begins
     void Activate();
     void Deactivate();
     bool IsTyping() const { return typing; }
@@ -29,7 +29,7 @@ private:
     void Clicked(const Press& press) override;
     void Pressed(const Press& press) override;
     void Dragged(const Press& press) override;
-    bool TakesDrag() const override { return typing; }    // before that, it scrolls what lies below
+    bool TakesDrag() const override { return typing; }  // before that, it scrolls what lies below
 
     bool EndsTyping(const Object* pressed) const;
     void Type(std::string_view characters);
@@ -46,10 +46,10 @@ private:
     Ref<Text> text;
     Ref<Object> caret, selection;
     bool typing = false;
-    uint64_t begunAt = 0;                        // the frame in which typing began
+    uint64_t begunAt = 0;  // the frame in which typing began
     float blink = 0, sinceTap = 10;
     std::shared_ptr<const Picture> pictureWhileTyping;
-    Actions change, end;                         // in scene data
+    Actions change, end;  // in scene data
 
     SCENE_VALUES(InputField, Control, kind, greatestLength, words, pictureWhileTyping, change, end, Activate)
 };

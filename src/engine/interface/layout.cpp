@@ -30,7 +30,8 @@ std::vector<Item> ItemsOf(const Layout& layout) {
         bool inLine = layout.kind == Layout::Kind::Row || layout.kind == Layout::Kind::Column;
         bool fills[] = {inLine && layout.fillWidth, inLine && layout.fillHeight};
         // A picture is stretched; words and inner layouts need their room.
-        Vec2 content = (fills[0] || fills[1]) && (child->Get<Text>() || child->Get<Layout>()) ? ContentSize(*child) : Vec2{};
+        Vec2 content =
+            (fills[0] || fills[1]) && (child->Get<Text>() || child->Get<Layout>()) ? ContentSize(*child) : Vec2{};
         for (int axis : {0, 1}) {
             if (fills[axis]) Axis(item.size, axis) = Axis(content, axis);
             if (!wish) continue;
@@ -58,7 +59,8 @@ void Fill(std::vector<Item>& items, int axis, float room) {
     for (auto& item : items) {
         float& size = Axis(item.size, axis);
         if (left > 0 && parts > 0) size += left * Axis(item.flexible, axis) / parts;
-        if (left < 0 && spare > 0) size += std::max(left, -spare) * std::max(0.0f, size - Axis(item.least, axis)) / spare;
+        if (left < 0 && spare > 0)
+            size += std::max(left, -spare) * std::max(0.0f, size - Axis(item.least, axis)) / spare;
     }
 }
 
@@ -73,7 +75,8 @@ void Put(const Item& item, const Rect& parent, Vec2 corner) {
     if (object.LocalPosition() != place) object.LocalPosition(place);
 }
 
-/// Items in lines from the upper left, each line as high as its highest item. Rows, columns, grids and flows are all that.
+/// Items in lines from the upper left, each line as high as its highest item. Rows, columns, grids and flows are all
+/// that.
 struct Line {
     size_t begin, end;
     Vec2 size;
@@ -84,7 +87,8 @@ std::vector<Line> LinesOf(const Layout& layout, const std::vector<Item>& items, 
     size_t count = items.size(), perLine = layout.kind == Layout::Kind::Column ? 1 : count;
     if (layout.kind == Layout::Kind::Grid) {
         perLine = layout.columns;
-        if (!perLine) perLine = size_t(std::max(1.0f, (width + layout.spacing.x + 0.01f) / (layout.cell.x + layout.spacing.x)));
+        if (!perLine)
+            perLine = size_t(std::max(1.0f, (width + layout.spacing.x + 0.01f) / (layout.cell.x + layout.spacing.x)));
     }
     for (size_t i = 0; i < count; i++) {
         Vec2 size = items[i].size;
@@ -107,7 +111,7 @@ Vec2 SizeOf(const Layout& layout, const std::vector<Line>& lines) {
     return size;
 }
 
-} // namespace
+}  // namespace
 
 Vec2 Layout::Preferred() const {
     auto items = ItemsOf(*this);
@@ -130,7 +134,8 @@ void Layout::Place() {
         float steps = std::abs(sweep) < 360 ? std::max<float>(1, items.size() - 1) : std::max<float>(1, items.size());
         for (size_t i = 0; i < items.size(); i++) {
             float angle = (firstAngle + sweep * i / steps) * float(M_PI) / 180;
-            Vec2 middle{padLeft + inner.x / 2 + radius * std::cos(angle), padBottom + inner.y / 2 + radius * std::sin(angle)};
+            Vec2 middle{padLeft + inner.x / 2 + radius * std::cos(angle),
+                        padBottom + inner.y / 2 + radius * std::sin(angle)};
             Put(items[i], own, middle - items[i].size * 0.5f);
         }
         return;
@@ -162,8 +167,8 @@ void Layout::Place() {
 
 // ---- when it is done
 
-/// Sizes follow from each other both ways: what fits its content does so from the inside out, layouts place from the outside
-/// in. That settles in two rounds, or three with words that wrap.
+/// Sizes follow from each other both ways: what fits its content does so from the inside out, layouts place from the
+/// outside in. That settles in two rounds, or three with words that wrap.
 static void LayOutAll(const std::vector<Layout*>& all, const std::vector<FitToContent*>& fitting) {
     bool changed = true;
     for (int round = 0; changed && round < 4; round++) {
@@ -193,7 +198,9 @@ bool Layout::PlaceIfChanged() {
 /// A number for everything that the places of the children follow from.
 uint64_t Layout::State() const {
     uint64_t state = 1469598103934665603u;
-    auto add = [&](auto... values) { ((state = (state ^ std::bit_cast<uint32_t>(float(values))) * 1099511628211u), ...); };
+    auto add = [&](auto... values) {
+        ((state = (state ^ std::bit_cast<uint32_t>(float(values))) * 1099511628211u), ...);
+    };
     Vec2 own = Need<Rectangle>().Size();
     add(object().ChildrenChanged(), own.x, own.y, int(kind), spacing.x, spacing.y, padLeft, padBottom, padRight, padTop,
         align.x, align.y, fillWidth, fillHeight, cell.x, cell.y, columns, radius, firstAngle, sweep);

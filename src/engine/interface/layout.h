@@ -8,32 +8,32 @@ class Layout : public Component {
 public:
     enum class Kind { Row, Column, Grid, Flow, Radial } kind = Kind::Row;
     Vec2 spacing;
-    float padLeft = 0, padBottom = 0, padRight = 0, padTop = 0;   // may be negative
-    Vec2 align{0.5f, 0.5f};          // of what is left over: 0 = left and bottom, 1 = right and top
+    float padLeft = 0, padBottom = 0, padRight = 0, padTop = 0;  // may be negative
+    Vec2 align{0.5f, 0.5f};  // of what is left over: 0 = left and bottom, 1 = right and top
 
     /// Row and column: the children share the whole width or height, by their `flexible` parts (one each unless told).
     bool fillWidth = false, fillHeight = false;
 
-    Vec2 cell{100, 100};             // of a grid
-    int columns = 0;                 // 0 = as many as fit
+    Vec2 cell{100, 100};  // of a grid
+    int columns = 0;      // 0 = as many as fit
 
     /// Radial: in equal steps over `sweep` degrees, clockwise below 0.
     float radius = 100, firstAngle = 90, sweep = -360;
 
-    void LayOutNow();                // with everything below
-    Vec2 Preferred() const;          // the size that would fit its children, padding included
+    void LayOutNow();        // with everything below
+    Vec2 Preferred() const;  // the size that would fit its children, padding included
 
-    bool PlaceIfChanged();           // for the layout step
+    bool PlaceIfChanged();  // for the layout step
 
 private:
     void Enabled() override { laidOut = 0; }
     void Place();
     uint64_t State() const;
 
-    uint64_t laidOut = 0;            // the state in which it was laid out last
+    uint64_t laidOut = 0;  // the state in which it was laid out last
 
-    SCENE_VALUES(Layout, Component, kind, spacing, padLeft, padBottom, padRight, padTop, align, fillWidth, fillHeight, cell,
-                 columns, radius, firstAngle, sweep, LayOutNow)
+    SCENE_VALUES(Layout, Component, kind, spacing, padLeft, padBottom, padRight, padTop, align, fillWidth, fillHeight,
+                 cell, columns, radius, firstAngle, sweep, LayOutNow)
 };
 BOOST_DESCRIBE_ENUM(Layout::Kind, Row, Column, Grid, Flow, Radial)
 
@@ -50,7 +50,7 @@ public:
 class FitToContent : public Component {
 public:
     bool width = false, height = true;
-    bool Fit();                      // tells whether that changed something
+    bool Fit();  // tells whether that changed something
 
     SCENE_VALUES(FitToContent, Component, width, height)
 };

@@ -3,11 +3,11 @@
 
 /// What a pointer does with an object. Places are in the units in which the object's own `Position` is told.
 struct Press {
-    int pointer = 0;     // 0 = the mouse or the first finger
-    Vec2 place;          // now
-    Vec2 begin;          // where it went down
-    Vec2 pixels;         // now, from the lower left
-    bool over = true;    // the pointer is still over the object
+    int pointer = 0;   // 0 = the mouse or the first finger
+    Vec2 place;        // now
+    Vec2 begin;        // where it went down
+    Vec2 pixels;       // now, from the lower left
+    bool over = true;  // the pointer is still over the object
 };
 
 /// Gets the presses of its object. A component that wants some of these calls derives from this beside `Component`.
@@ -26,17 +26,17 @@ public:
 
     virtual bool TakesPress() const { return true; }
     virtual void Pressed(const Press&) {}
-    virtual void Released(const Press&) {}         // wherever the pointer is by then
-    virtual void Clicked(const Press&) {}          // released over the object, and not dragged
-    virtual void Cancelled() {}                    // hidden or destroyed while pressed, or another takes the drag
+    virtual void Released(const Press&) {}  // wherever the pointer is by then
+    virtual void Clicked(const Press&) {}   // released over the object, and not dragged
+    virtual void Cancelled() {}             // hidden or destroyed while pressed, or another takes the drag
     virtual void PointerEntered(const Press&) {}
     virtual void PointerLeft(const Press&) {}
 
     virtual bool TakesDrag() const { return false; }
     virtual void DragBegan(const Press&) {}
     virtual void Dragged(const Press&) {}
-    virtual void DragEnded(const Press&) {}        // always, also after `Cancelled`, when nothing is dropped
-    virtual void Scrolled(const Press&, Vec2 /*notches*/) {}   // the mouse wheel; to the nearest that takes drags
+    virtual void DragEnded(const Press&) {}                   // always, also after `Cancelled`, when nothing is dropped
+    virtual void Scrolled(const Press&, Vec2 /*notches*/) {}  // the mouse wheel; to the nearest that takes drags
 
     virtual bool TakesDrop() const { return false; }
     virtual void Dropped(const Press&, Object& /*piece*/) {}
@@ -54,7 +54,7 @@ public:
     /// The message that presses an object by code: its handlers are called as if it was pressed at its own place.
     void OnMouseDown();
 
-    static const std::vector<PressArea*>& All();   // active ones
+    static const std::vector<PressArea*>& All();  // active ones
 
 private:
     void Enabled() override;

@@ -6,11 +6,11 @@ COMPONENT(ScrollView)
 
 namespace {
 
-constexpr float glide = 0.135f;      // what is left of the speed after a second
-constexpr float resistance = 0.4f;   // how far the content follows the finger beyond its ends
-constexpr float pull = 10;           // back to its ends: the part of the way it goes in a second, in the beginning
-constexpr float slowest = 10;        // units a second; below, it stands
-constexpr float notch = 120;         // units a step of the mouse wheel
+constexpr float glide = 0.135f;     // what is left of the speed after a second
+constexpr float resistance = 0.4f;  // how far the content follows the finger beyond its ends
+constexpr float pull = 10;          // back to its ends: the part of the way it goes in a second, in the beginning
+constexpr float slowest = 10;       // units a second; below, it stands
+constexpr float notch = 120;        // units a step of the mouse wheel
 
 /// How far something must move to cover the view, or to stand at its beginning when it is smaller.
 float WayToRest(float low, float size, float viewLow, float view, bool beginsHigh) {
@@ -18,7 +18,7 @@ float WayToRest(float low, float size, float viewLow, float view, bool beginsHig
     return std::min(viewLow - low, 0.0f) + std::max(viewLow + view - low - size, 0.0f);
 }
 
-} // namespace
+}  // namespace
 
 void ScrollView::Created() {
     if (content) return;

@@ -3,18 +3,18 @@
 #include "engine/interface/rectangle.h"
 
 /// Moves what is larger than itself under the finger, lets it glide on and spring back at its ends. The content is its
-/// child "content" unless told otherwise; a `Clip` on the same object cuts it to the view. A child "bar" shows which part is
-/// seen, up and down, while there is more than that.
+/// child "content" unless told otherwise; a `Clip` on the same object cuts it to the view. A child "bar" shows which
+/// part is seen, up and down, while there is more than that.
 class ScrollView : public Component, public PressHandler {
 public:
-    bool sideways = false, upward = true;    // the ways it can move
+    bool sideways = false, upward = true;  // the ways it can move
     Ref<Rectangle> content;
 
     /// 0 to 1 both ways: 0 shows the left and the lower end, 1 the right and the upper one.
     Vec2 Place() const;
     void Place(Vec2 place);
-    Vec2 velocity;                           // of the content, in units a second
-    Event<Vec2> dragged, dragEnded;          // the way since the last call; the way of the whole drag
+    Vec2 velocity;                   // of the content, in units a second
+    Event<Vec2> dragged, dragEnded;  // the way since the last call; the way of the whole drag
 
     bool TakesPress() const override { return false; }
     bool TakesDrag() const override { return true; }

@@ -3,18 +3,18 @@
 #include "engine/interface/input_field.h"
 #include "engine/interface/scroll_view.h"
 
-// The controls of a canvas. Templates "tx/ui/Button", "tx/ui/Toggle", "tx/ui/Slider", "tx/ui/DropDown", "tx/ui/InputField"
-// and "tx/ui/ScrollView" hold their usual looks.
+// The controls of a canvas. Templates "tx/ui/Button", "tx/ui/Toggle", "tx/ui/Slider", "tx/ui/DropDown",
+// "tx/ui/InputField" and "tx/ui/ScrollView" hold their usual looks.
 
 class Button : public Control {
 public:
     Event<> clicked;
-    void Click();                    // as if tapped: only if it works
+    void Click();  // as if tapped: only if it works
 
 private:
     void Clicked(const Press&) override { Click(); }
 
-    Actions click;                   // in scene data
+    Actions click;  // in scene data
 
     SCENE_VALUES(Button, Control, click, Click)
 };
@@ -25,7 +25,7 @@ public:
     bool IsSet() const { return set; }
     void Set(bool on);
     Event<bool> changed;
-    Ref<class ToggleGroup> group;    // one on at a time
+    Ref<class ToggleGroup> group;  // one on at a time
 
 private:
     void Created() override;
@@ -34,7 +34,7 @@ private:
     void ShowState();
 
     bool set = false;
-    Actions change;                  // in scene data; the new value is their argument
+    Actions change;  // in scene data; the new value is their argument
     float shown = 0;
 
     SCENE_VALUES(Toggle, Control, set, group, change)
@@ -44,7 +44,7 @@ private:
 class ToggleGroup : public Component {
 public:
     bool mayBeOff = false;
-    Toggle* Active() const;          // the first that is on, in tree order
+    Toggle* Active() const;  // the first that is on, in tree order
     std::vector<Toggle*> Toggles() const;
 
     SCENE_VALUES(ToggleGroup, Component, mayBeOff)
@@ -54,7 +54,7 @@ public:
 class Slider : public Control {
 public:
     float least = 0, most = 100;
-    bool whole = false;              // whole numbers only
+    bool whole = false;  // whole numbers only
     float Value() const { return value; }
     void Value(float value);
     Event<float> changed;
@@ -73,11 +73,12 @@ private:
     SCENE_VALUES(Slider, Control, least, most, whole, value, change)
 };
 
-/// Shows the choice in its part "label". Pressed, it opens its part "list" and fills the "content" of that with options.
+/// Shows the choice in its part "label". Pressed, it opens its part "list" and fills the "content" of that with
+/// options.
 class DropDown : public Control {
 public:
     std::vector<std::string> options;
-    std::string row = "tx/ui/Option";        // the template of an option: a button with a text, a "mark" for the chosen one
+    std::string row = "tx/ui/Option";  // the template of an option: a button with a text, a "mark" for the chosen one
     int Selected() const { return selected; }
     void Select(int index);
     void Open();
@@ -92,7 +93,7 @@ private:
     void FitList(Rectangle& list, Rectangle& content);
 
     int selected = 0;
-    float greatestHeight = 0;                // of the list
+    float greatestHeight = 0;  // of the list
     Actions change;
 
     SCENE_VALUES(DropDown, Control, options, row, selected, change, Open, Close)

@@ -31,14 +31,14 @@ Shared& All() {
     return shared;
 }
 
-} // namespace
+}  // namespace
 
 struct HttpTransfer {
     CURL* call = curl_easy_init();
     curl_slist* headersSent = nullptr;
     std::string body;
     double sentAt = MachineSeconds();
-    double endsAt = 0;    // by the clock of the limits
+    double endsAt = 0;  // by the clock of the limits
 
     bool isDone = false;
     long status = 0;
@@ -76,7 +76,7 @@ size_t TakeText(char* data, size_t, size_t length, void* transfer) {
 size_t TakeHeader(char* data, size_t, size_t length, void* transfer) {
     auto& headers = static_cast<HttpTransfer*>(transfer)->headers;
     std::string_view line(data, length);
-    if (line.starts_with("HTTP/")) headers.clear();    // the answer after a redirect counts
+    if (line.starts_with("HTTP/")) headers.clear();  // the answer after a redirect counts
     if (auto colon = line.find(':'); colon != line.npos)
         headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
     return length;
@@ -89,7 +89,7 @@ CURLcode AddCertificates(CURL*, void* context, void*) {
     return CURLE_OK;
 }
 
-} // namespace
+}  // namespace
 
 WebRequest::WebRequest(std::string method, std::string address)
     : method(std::move(method)), address(std::move(address)) {}
@@ -121,7 +121,7 @@ void WebRequest::Send() {
     }
     curl_easy_setopt(call, CURLOPT_CUSTOMREQUEST, method.c_str());
 
-    curl_slist* sent = curl_slist_append(nullptr, "Expect:");    // no question whether the body may follow
+    curl_slist* sent = curl_slist_append(nullptr, "Expect:");  // no question whether the body may follow
     for (auto& [name, value] : headers)
         sent = curl_slist_append(sent, (value.empty() ? name + ";" : name + ": " + value).c_str());
     transfer->headersSent = sent;
@@ -164,7 +164,7 @@ void Http::Poll(double waitSeconds) {
     while (CURLMsg* message = curl_multi_info_read(all.transfers, &messagesLeft)) {
         HttpTransfer* transfer = nullptr;
         curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
-        CURLcode result = message->data.result;    // gone with the next line
+        CURLcode result = message->data.result;  // gone with the next line
         curl_easy_getinfo(transfer->call, CURLINFO_RESPONSE_CODE, &transfer->status);
         if (result == CURLE_OK) transfer->End();
         else transfer->Fail(curl_easy_strerror(result));

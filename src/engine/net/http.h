@@ -26,9 +26,9 @@ public:
 
     std::string method;
     std::string address;
-    std::optional<std::string> body;    // UTF-8
+    std::optional<std::string> body;  // UTF-8
     std::vector<std::pair<std::string, std::string>> headers;
-    double timeLimit = 30;    // seconds of real time
+    double timeLimit = 30;  // seconds of real time
 
     void Send();
 
@@ -61,4 +61,4 @@ void TrustAlso(std::string certificateFile);
 
 /// Takes the time for the limits from another clock, in seconds. None gives the machine's clock back.
 void UseClock(std::function<double()> realSeconds);
-} // namespace Http
+}  // namespace Http

@@ -17,7 +17,7 @@ std::string Escape(std::string_view text, std::string_view staying, std::string_
 constexpr auto inQueries = "-_.~*()", inHeaders = "_-'";
 constexpr auto small = "0123456789abcdef", capital = "0123456789ABCDEF";
 
-} // namespace
+}  // namespace
 
 std::string UrlEscape(std::string_view text) { return Escape(text, inQueries, "+", small); }
 std::string UrlEscapeSpaces(std::string_view text) { return Escape(text, inQueries, "%20", small); }

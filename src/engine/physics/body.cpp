@@ -16,7 +16,7 @@ float unitsPerMetre = 100;
 b2Vec2 Metres(Vec2 units) { return {units.x / unitsPerMetre, units.y / unitsPerMetre}; }
 Vec2 Units(b2Vec2 metres) { return {metres.x * unitsPerMetre, metres.y * unitsPerMetre}; }
 
-} // namespace
+}  // namespace
 
 /// The physics of the running scene. A moving body leads its object; a standing one follows it.
 struct PhysicsWorld : b2ContactListener {
@@ -26,7 +26,7 @@ struct PhysicsWorld : b2ContactListener {
     };
 
     b2World world{Metres(gravity)};
-    std::vector<Meeting> meetings;    // of this step: they are told when everything may be changed
+    std::vector<Meeting> meetings;  // of this step: they are told when everything may be changed
 
     PhysicsWorld() { world.SetContactListener(this); }
     static PhysicsWorld& Get() {
@@ -46,7 +46,7 @@ struct PhysicsWorld : b2ContactListener {
     }
 
     void Add(Collider& collider) {
-        if (collider.fixture) return;    // its body was there first and has taken it along
+        if (collider.fixture) return;  // its body was there first and has taken it along
         Body* owner = collider.object().GetAbove<Body>();
         bool moves = owner && owner->body;
         b2Body* body = moves ? owner->body : Make(collider.object(), b2_kinematicBody);
@@ -100,7 +100,7 @@ struct PhysicsWorld : b2ContactListener {
         for (b2Fixture* fixture = gone->GetFixtureList(); fixture; fixture = fixture->GetNext())
             reinterpret_cast<Collider*>(fixture->GetUserData().pointer)->fixture = nullptr;
         world.DestroyBody(gone);
-        AttachAgain(body);    // without their body, colliders stand still where they are
+        AttachAgain(body);  // without their body, colliders stand still where they are
     }
     void AttachAgain(Body& body) {
         for (Collider* collider : body.object().AllBelow<Collider>())

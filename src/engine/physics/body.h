@@ -9,8 +9,8 @@ class Body : public Component {
 public:
     Vec2 Velocity() const;
     void Velocity(Vec2 unitsPerSecond);
-    void Push(Vec2 force);               // as long as the frame lasts, in mass × units / s²
-    void Kick(Vec2 impulse);             // at once, in mass × units / s
+    void Push(Vec2 force);    // as long as the frame lasts, in mass × units / s²
+    void Kick(Vec2 impulse);  // at once, in mass × units / s
     void Twist(float torque);
 
     bool falls = true;
@@ -31,7 +31,7 @@ private:
 class Collider : public Component {
 public:
     Vec2 size{100, 100}, centre;
-    float radius = 0;                    // above 0: a circle
+    float radius = 0;  // above 0: a circle
     bool trigger = false;
 
 private:
@@ -48,10 +48,10 @@ private:
 /// The calls `TriggerEntered` and `CollisionEntered` go to every component of both objects, after the step.
 namespace Physics {
 
-Vec2 Gravity();                          // (0, -981) at first
+Vec2 Gravity();  // (0, -981) at first
 void Gravity(Vec2 unitsPerSecondSquared);
-void UnitsPerMetre(float units);         // 100 at first; bodies should be between 0.1 and 10 metres large
+void UnitsPerMetre(float units);  // 100 at first; bodies should be between 0.1 and 10 metres large
 
-void Step(float seconds);                // for the frame loop
+void Step(float seconds);  // for the frame loop
 
-} // namespace Physics
+}  // namespace Physics

@@ -15,13 +15,17 @@ TaskHandle Component::Start(Task task) { return TaskList::Start(*this, std::move
 void Component::StopTask(std::string_view name) { TaskList::Stop(*this, name); }
 void Component::StopTasks() { TaskList::Stop(*this); }
 
-void Component::After(float seconds, std::function<void()> call) { TaskList::Call(*this, *host, seconds, 0, std::move(call)); }
+void Component::After(float seconds, std::function<void()> call) {
+    TaskList::Call(*this, *host, seconds, 0, std::move(call));
+}
 void Component::Repeat(float first, float every, std::function<void()> call) {
     TaskList::Call(*this, *host, first, every, std::move(call));
 }
 void Component::CancelCalls() { TaskList::CancelCalls(*this); }
 
-float Component::FrameTime() const { return host->RunsWithoutTimeScale() ? Clock::MovingFrameTime() : Clock::FrameTime(); }
+float Component::FrameTime() const {
+    return host->RunsWithoutTimeScale() ? Clock::MovingFrameTime() : Clock::FrameTime();
+}
 
 void LogCaught(const Component* component) {
     std::string context;

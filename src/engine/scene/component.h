@@ -13,8 +13,8 @@
 ///     Destroyed   once, with references among what goes together still good
 ///
 /// A component that hides its own object in `Created` is saved active, or `Created` comes only when it is first shown.
-/// Copies are made by the ordinary copy constructor; `Created` runs on them again, so it looks before it builds something
-/// below itself.
+/// Copies are made by the ordinary copy constructor; `Created` runs on them again, so it looks before it builds
+/// something below itself.
 class Component : public Referable {
 public:
     /// The object that this component is on. Not there yet in the constructor.
@@ -78,15 +78,15 @@ private:
 
     const ComponentType* type = nullptr;
     Object* host = nullptr;
-    uint32_t running = 0;       // coroutines of this component whose memory is still there: it needs this one's
-    uint32_t tasks = 0;         // started on this component
+    uint32_t running = 0;  // coroutines of this component whose memory is still there: it needs this one's
+    uint32_t tasks = 0;    // started on this component
     uint8_t frameCalls = InEveryFrame | InLateFrame | InPhysicsStep;
     bool on = true;
-    bool created = false;       // these tell which calls it got
+    bool created = false;  // these tell which calls it got
     bool enabled = false;
     bool started = false;
-    bool doomed = false;        // goes at the end of the frame
-    bool leaving = false;       // is going now, on its own
+    bool doomed = false;   // goes at the end of the frame
+    bool leaving = false;  // is going now, on its own
     bool destroyed = false;
     bool owesDisabled = false;  // it is not active any more, its `Disabled` is still to come
     bool gone = false;
@@ -95,6 +95,6 @@ private:
 };
 
 #pragma clang diagnostic push
-#pragma clang diagnostic ignored "-Wundefined-var-template"    // it stands beside the component's code
+#pragma clang diagnostic ignored "-Wundefined-var-template"  // it stands beside the component's code
 template <class T> T& Object::Add() { return static_cast<T&>(Add(ComponentTypeOf<T>::type)); }
 #pragma clang diagnostic pop

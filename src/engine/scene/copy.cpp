@@ -4,7 +4,8 @@
 
 // A copy is made in three steps, so that each copied reference can find its new target although that is not made yet:
 //
-//     1. every object and component of the new tree gets its slot and its memory, and `References` learns who copies whom
+//     1. every object and component of the new tree gets its slot and its memory, and `References` learns who copies
+//     whom
 //     2. the ordinary copy constructors run; `Ref` turns every reference into the source tree to the new one
 //     3. the new tree enters the scene
 //
@@ -56,7 +57,8 @@ struct TreeCopy {
         VisitTree(const_cast<Object&>(source), Hidden::Included, [](Object& each) {
             for (const Component* component : each.components)
                 if (!component->type->copy)
-                    throw std::logic_error(fmt::format("'{}' can't be copied: {} has fields that can't", each.name, component->type->name));
+                    throw std::logic_error(fmt::format("'{}' can't be copied: {} has fields that can't", each.name,
+                                                       component->type->name));
             return false;
         });
     }

@@ -26,7 +26,9 @@ template <class List> static auto Find(const List& list, std::string_view name) 
     return found == list.end() ? nullptr : &*found;
 }
 const ComponentType::Field* ComponentType::FieldNamed(std::string_view name) const { return Find(fields, name); }
-const ComponentType::Operation* ComponentType::OperationNamed(std::string_view name) const { return Find(operations, name); }
+const ComponentType::Operation* ComponentType::OperationNamed(std::string_view name) const {
+    return Find(operations, name);
+}
 
 const ComponentType& TypeOf(const Component& component) { return *component.type; }
 

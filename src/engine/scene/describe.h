@@ -15,7 +15,8 @@
 /// it names nothing; a base that is never made itself needs only the first. At most 52 names in a class; an operation
 /// has one argument or none and only one form. How fields are read from scene files: scene_value.h.
 #define SCENE_VALUES(Class, Base, ...) BOOST_DESCRIBE_CLASS(Class, (Base), (), (), (__VA_ARGS__))
-#define COMPONENT(Class) template <> const ComponentType ComponentTypeOf<Class>::type(#Class, static_cast<Class*>(nullptr));
+#define COMPONENT(Class)                                                                                               \
+    template <> const ComponentType ComponentTypeOf<Class>::type(#Class, static_cast<Class*>(nullptr));
 
 class Task;
 
@@ -44,7 +45,7 @@ struct ComponentType {
     std::string name;
     size_t size;
     Component* (*make)();
-    Component* (*copy)(const Component& source, void* memory) = nullptr;    // none: has fields that can't be copied
+    Component* (*copy)(const Component& source, void* memory) = nullptr;  // none: has fields that can't be copied
     std::vector<Field> fields;
     std::vector<Operation> operations;
 
@@ -58,7 +59,7 @@ private:
 };
 
 template <class T> struct ComponentTypeOf {
-    static const ComponentType type;    // each `COMPONENT` defines one
+    static const ComponentType type;  // each `COMPONENT` defines one
 };
 
 // ---- by name, at run time
@@ -122,11 +123,11 @@ ComponentType::Operation DescribeOperation(const char* name, auto pointer, Resul
                            : takesValue              ? Operation::Value
                            : takesText               ? Operation::Text
                                                      : Operation::AnObject;
-    return {name, takes,
-            [](Component& component, const Argument& argument) {
+    return {name, takes, [](Component& component, const Argument& argument) {
                 constexpr auto operation = decltype(pointer)::pointer;
                 T& self = static_cast<T&>(component);
-                if constexpr (std::is_same_v<Result, Task>) self.Start((self.*operation)(ArgumentAs<Arguments>(argument)...));
+                if constexpr (std::is_same_v<Result, Task>)
+                    self.Start((self.*operation)(ArgumentAs<Arguments>(argument)...));
                 else (void)(self.*operation)(ArgumentAs<Arguments>(argument)...);
             }};
 }

@@ -7,14 +7,14 @@ struct EventCore::Handler {
     Ref<Component> owner;
     bool hasOwner;
     Key key;
-    std::shared_ptr<void> call;    // none once it was removed
+    std::shared_ptr<void> call;  // none once it was removed
 
     bool IsThere() const { return call && (!hasOwner || (owner && !owner->IsGone())); }
 };
 
 struct EventCore::List {
     std::vector<Handler> handlers;
-    int raising = 0;    // while the event is raised, removed handlers keep their place
+    int raising = 0;  // while the event is raised, removed handlers keep their place
 
     void Tidy() {
         if (!raising) std::erase_if(handlers, [](const Handler& handler) { return !handler.IsThere(); });
@@ -54,11 +54,11 @@ bool EventCore::HasHandlers() const {
 }
 
 void EventCore::Raise(const std::function<void(void*)>& call) const {
-    std::shared_ptr<List> raised = list;    // a handler may destroy the event
+    std::shared_ptr<List> raised = list;  // a handler may destroy the event
     raised->raising++;
     for (size_t i = 0, count = raised->handlers.size(); i < count; i++) {
         if (!raised->handlers[i].IsThere()) continue;
-        std::shared_ptr<void> handler = raised->handlers[i].call;    // the list may grow, and the handler remove itself
+        std::shared_ptr<void> handler = raised->handlers[i].call;  // the list may grow, and the handler remove itself
         Component* owner = raised->handlers[i].owner.Get();
         Guarded(owner, [&] { call(handler.get()); });
     }

@@ -11,7 +11,7 @@ class Component;
 /// What all events share: the list of handlers, which outlives its event while that is being raised.
 class EventCore {
 public:
-    using Key = std::array<char, 2 * sizeof(void*)>;    // tells one member function from another
+    using Key = std::array<char, 2 * sizeof(void*)>;  // tells one member function from another
 
     EventCore() = default;
     EventCore(const EventCore&) {}
@@ -41,8 +41,8 @@ public:
     void Add(Owner* owner, Result (Base::*handler)(Taken...)) {
         core.Add(owner, KeyOf(handler), Keep([owner, handler](Args... args) { (owner->*handler)(args...); }));
     }
-    /// For a few words in place: `event.Add(this, [this](int value) { ... })`. Ends with its owner or `RemoveAll(owner)`;
-    /// without an owner (nullptr) it stays as long as the event.
+    /// For a few words in place: `event.Add(this, [this](int value) { ... })`. Ends with its owner or
+    /// `RemoveAll(owner)`; without an owner (nullptr) it stays as long as the event.
     void Add(Component* owner, std::function<void(Args...)> handler) { core.Add(owner, {}, Keep(std::move(handler))); }
     /// Of a handler added twice, one stays.
     template <class Owner, class Base, class Result, class... Taken>

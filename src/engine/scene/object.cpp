@@ -23,7 +23,8 @@ void Object::Show(bool to) {
 
 Object* Object::Child(int index) const {
     if (index < 0 || index >= int(children.size()))
-        throw std::out_of_range(fmt::format("'{}' has {} children, none with the index {}", name, children.size(), index));
+        throw std::out_of_range(
+            fmt::format("'{}' has {} children, none with the index {}", name, children.size(), index));
     return children[index];
 }
 
@@ -41,7 +42,8 @@ Object* Object::Child(std::string_view path) const {
 void Object::Parent(Object* to, Keep keep) {
     if (to == parent || stage != Stage::InScene) return;
     if (to) SceneTree::MustBeThere(*to);
-    if (to == this || (to && to->IsBelow(*this))) throw std::logic_error(fmt::format("'{}' can't go below itself", name));
+    if (to == this || (to && to->IsBelow(*this)))
+        throw std::logic_error(fmt::format("'{}' can't go below itself", name));
     Vec3 oldPosition = Position(), oldAngles = Angles(), oldScale = WorldScale();
 
     SceneTree::Change(SceneTree::Siblings(*this), [&](auto& list) { std::erase(list, this); });
@@ -94,7 +96,7 @@ void Object::KeepAcrossScenes() {
 
 bool Object::IsBefore(const Object& other) const {
     if (this == &other || other.IsBelow(*this)) return this != &other;
-    const Object *mine = this, *theirs = &other;    // up to the first common parent
+    const Object *mine = this, *theirs = &other;  // up to the first common parent
     while (mine->parent && !other.IsBelow(*mine->parent)) mine = mine->parent;
     while (theirs->parent != mine->parent) {
         theirs = theirs->parent;
@@ -138,7 +140,7 @@ void Object::OriginMoved() { MarkMoved(); }
 
 Vec3 Object::Position() const {
     if (!worldIsOld) return world.shift;
-    return parent ? parent->World() * LocalPosition() : LocalPosition();    // the matrix may not be needed at all
+    return parent ? parent->World() * LocalPosition() : LocalPosition();  // the matrix may not be needed at all
 }
 Vec3 Object::LocalPosition() const { return origin ? place + Vec3(origin->Origin()) : place; }
 void Object::LocalPosition(Vec3 to) { Place(origin ? to + -Vec3(origin->Origin()) : to); }

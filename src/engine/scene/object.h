@@ -9,16 +9,16 @@ class Component;
 class Object;
 struct ComponentType;
 
-enum class Hidden { Left, Included };    // whether a search sees hidden objects
-enum class Keep { World, Local };        // what stays the same under a new parent
+enum class Hidden { Left, Included };  // whether a search sees hidden objects
+enum class Keep { World, Local };      // what stays the same under a new parent
 
-/// What an object's place is counted from where that is not its parent's place. A component that derives from this beside
-/// `Component` decides it for its object: on a canvas, the anchors do.
+/// What an object's place is counted from where that is not its parent's place. A component that derives from this
+/// beside `Component` decides it for its object: on a canvas, the anchors do.
 class PlaceOrigin {
 public:
     virtual ~PlaceOrigin() = default;
-    virtual Vec2 Origin() const = 0;    // in the parent's units; call `Object::OriginMoved` when it changes
-    virtual void Adopt(Object& child) {}    // one without an origin was put below it
+    virtual Vec2 Origin() const = 0;      // in the parent's units; call `Object::OriginMoved` when it changes
+    virtual void Adopt(Object& child) {}  // one without an origin was put below it
 };
 
 /// An object of the scene: a name, a place in the tree and in space, and components that make it something.
@@ -27,13 +27,13 @@ public:
 class Object final : public Referable {
 public:
     std::string name;
-    std::string layer = "Default";       // which cameras show it; what is made below an object begins with its layer
+    std::string layer = "Default";  // which cameras show it; what is made below an object begins with its layer
     std::vector<std::string> tags;
     bool HasTag(std::string_view tag) const;
 
     // ---- being active: itself and all its parents
-    bool IsShown() const { return shown; }       // the own flag
-    bool IsActive() const { return active; }     // with all parents
+    bool IsShown() const { return shown; }    // the own flag
+    bool IsActive() const { return active; }  // with all parents
     void Show(bool shown = true);
     void Hide() { Show(false); }
 
@@ -48,7 +48,7 @@ public:
     void ToFront() { Index(-1); }                          // last sibling: on a canvas, on top
     void ToBack() { Index(0); }
     bool IsBelow(const Object& other) const;
-    bool IsBefore(const Object& other) const;              // in tree order, parents before their children
+    bool IsBefore(const Object& other) const;  // in tree order, parents before their children
     /// Grows whenever a child is added, removed, shown, hidden or moved among its siblings.
     uint32_t ChildrenChanged() const { return childrenChanged; }
 
@@ -57,28 +57,28 @@ public:
     void Position(Vec3 world);
     Vec3 LocalPosition() const;
     void LocalPosition(Vec3 place);
-    Vec3 Angles() const;                                   // own and all parents' angles, axis by axis
+    Vec3 Angles() const;  // own and all parents' angles, axis by axis
     void Angles(Vec3 world);
     Vec3 LocalAngles() const { return angles; }
     void LocalAngles(Vec3 degrees);
     Vec3 Scale() const { return scale; }
     void Scale(Vec3 scale);
     void Scale(float all) { Scale({all, all, all}); }
-    const Matrix& World() const;                           // made anew only after something moved
-    uint32_t Moved() const;                                // grows whenever `World` changes
+    const Matrix& World() const;  // made anew only after something moved
+    uint32_t Moved() const;       // grows whenever `World` changes
     /// The place as scene data tells it: on a canvas from the anchors, elsewhere the same as the local position.
     Vec3 Place() const { return place; }
     void Place(Vec3 place);
-    void OriginMoved();                                    // what the place is counted from has changed
+    void OriginMoved();  // what the place is counted from has changed
 
     // ---- components
-    template <class T> T* Get() const;                     // the first of that type, none when absent
-    template <class T> T& Need() const;                    // throws, naming what is missing
-    template <class T> T* GetBelow(Hidden hidden = Hidden::Left) const;       // on it or below, in tree order
+    template <class T> T* Get() const;                                   // the first of that type, none when absent
+    template <class T> T& Need() const;                                  // throws, naming what is missing
+    template <class T> T* GetBelow(Hidden hidden = Hidden::Left) const;  // on it or below, in tree order
     template <class T> std::vector<T*> AllBelow(Hidden hidden = Hidden::Left) const;
-    template <class T> T* GetAbove() const;                // on it or above
-    template <class T> T& Add();                           // `Created` runs inside
-    Component* Add(std::string_view type);                 // none when there is no such component
+    template <class T> T* GetAbove() const;  // on it or above
+    template <class T> T& Add();             // `Created` runs inside
+    Component* Add(std::string_view type);   // none when there is no such component
     Component& Add(const ComponentType& type);
     const std::vector<Component*>& Components() const { return components; }
 
@@ -108,21 +108,26 @@ private:
     Vec3 place, angles, scale{1, 1, 1};
     mutable Matrix world;
     mutable uint32_t moved = 0;
-    mutable bool worldIsOld = true;    // then those of all objects below are old as well
+    mutable bool worldIsOld = true;  // then those of all objects below are old as well
     bool shown = true, active = false;
     bool unscaled = false, survives = false;
-    bool doomed = false;               // goes at the end of the frame
-    enum class Stage : uint8_t { Made, InScene, Leaving } stage = Stage::Made;    // only in the scene it is shown and moved
+    bool doomed = false;  // goes at the end of the frame
+    enum class Stage : uint8_t {
+        Made,
+        InScene,
+        Leaving
+    } stage = Stage::Made;  // only in the scene it is shown and moved
     uint32_t childrenChanged = 0;
-    uint32_t running = 0;              // coroutines of its components: see Component
+    uint32_t running = 0;  // coroutines of its components: see Component
 };
 
 // ---- making and removing
 
 /// A new, empty object; at the top of the active scene without a parent.
 Object& MakeObject(std::string name, Object* parent = nullptr);
-/// A copy of an object as it is now, or of a template by its asset name; named like it with "(Clone)" behind. It has the
-/// source's local place, and stands at the top of the active scene without a parent. Throws for an unknown template.
+/// A copy of an object as it is now, or of a template by its asset name; named like it with "(Clone)" behind. It has
+/// the source's local place, and stands at the top of the active scene without a parent. Throws for an unknown
+/// template.
 Object& Copy(const Object& source, Object* parent = nullptr);
 Object& CopyTemplate(std::string_view name, Object* parent = nullptr);
 

@@ -9,14 +9,14 @@ namespace {
 struct Pooled {
     Ref<Object> object;
     std::string templateName;
-    Vec3 place, angles;      // the template's
-    uint32_t loan;           // 0 while it is parked
+    Vec3 place, angles;  // the template's
+    uint32_t loan;       // 0 while it is parked
 };
 
-std::vector<Pooled> all;     // those of a former scene read none and are dropped
+std::vector<Pooled> all;  // those of a former scene read none and are dropped
 uint32_t loans = 0;
 
-} // namespace
+}  // namespace
 
 Loan Pool::Take(std::string_view templateName) {
     std::erase_if(all, [](const Pooled& each) { return !each.object; });
@@ -39,7 +39,8 @@ Loan Pool::Take(std::string_view templateName) {
         all.push_back({&copy, std::string(templateName), copy.Place(), copy.LocalAngles(), loan.number});
         SceneTree::Enter({&copy});
     }
-    for (int tries = 0; loan && !loan->IsActive() && tries < 10; tries++) loan->Show();    // some hide themselves in `Created`
+    for (int tries = 0; loan && !loan->IsActive() && tries < 10; tries++)
+        loan->Show();  // some hide themselves in `Created`
     return loan;
 }
 

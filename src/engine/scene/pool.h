@@ -11,7 +11,8 @@ struct Loan {
     Object& operator*() const { return *object; }
 };
 
-/// Things that a scene uses again and again, by template name: number cards, effects, stars. The pool goes with its scene.
+/// Things that a scene uses again and again, by template name: number cards, effects, stars. The pool goes with its
+/// scene.
 namespace Pool {
 
 /// An active object whose `Created` has run: a parked one or a new copy; none for an unknown name. Place and angles are
@@ -26,4 +27,4 @@ void Return(const Loan& loan);
 /// None for an object that is not lent out.
 Loan LoanOf(const Object& object);
 
-} // namespace Pool
+}  // namespace Pool

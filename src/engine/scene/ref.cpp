@@ -17,16 +17,16 @@ namespace {
 
 struct Table {
     std::vector<uint32_t> generations{1};
-    std::vector<std::string> names{""};    // of the last owner that went
-    std::deque<uint32_t> free;             // reused oldest first, so that names stay as long as possible
+    std::vector<std::string> names{""};  // of the last owner that went
+    std::deque<uint32_t> free;           // reused oldest first, so that names stay as long as possible
     std::unordered_map<uint32_t, References::Copy> copies;
 };
 Table& table() {
-    static Table* const all = new Table;   // never freed: references in statics are read until the very end
+    static Table* const all = new Table;  // never freed: references in statics are read until the very end
     return *all;
 }
 
-} // namespace
+}  // namespace
 
 size_t References::Count() { return table().generations.size() - 1 - table().free.size(); }
 
@@ -67,7 +67,7 @@ std::string ReadableName(const std::type_info& type) {
 void References::ThrowMissing(uint32_t slot, uint32_t generation, const std::type_info& type) {
     std::string what = ReadableName(type);
     if (slot == 0) throw MissingReference(fmt::format("{} was never set", what));
-    bool nameIsKept = generations[slot] <= generation + 2;    // nobody else has gone from this slot since
+    bool nameIsKept = generations[slot] <= generation + 2;  // nobody else has gone from this slot since
     throw MissingReference(nameIsKept ? fmt::format("{} '{}' was destroyed", what, table().names[slot])
                                       : fmt::format("{} was destroyed", what));
 }

@@ -13,12 +13,12 @@ public:
 
 protected:
     Referable() = default;
-    Referable(const Referable&) {}    // a copy is somebody else
+    Referable(const Referable&) {}  // a copy is somebody else
     virtual ~Referable() = default;
 
 private:
     friend struct References;
-    uint32_t slot = 0;                // 0 until it stands in the scene, and again once it is destroyed
+    uint32_t slot = 0;  // 0 until it stands in the scene, and again once it is destroyed
 };
 
 /// What using a missing object throws; the text names what was missing: "Hud 'UI_CONTROL' was destroyed".
@@ -46,10 +46,10 @@ struct References {
 
     // ---- for copies: while a tree is copied, a copied reference into the source tree becomes one into the new tree
     struct Copy {
-        ptrdiff_t distance = 0;       // from the source's memory to the copy's
+        ptrdiff_t distance = 0;  // from the source's memory to the copy's
         uint32_t slot = 0;
     };
-    static uint32_t Reserve();        // a slot for a copy that is not made yet
+    static uint32_t Reserve();  // a slot for a copy that is not made yet
     static void Register(Referable& target, uint32_t reserved);
     static void BeginCopying(uint32_t source, Copy copy);
     static void EndCopying();
@@ -74,7 +74,8 @@ public:
         if (to) slot = References::SlotOf(*to);
         if (slot) generation = References::GenerationOf(slot);
     }
-    template <class U> requires std::is_convertible_v<U*, T*>
+    template <class U>
+        requires std::is_convertible_v<U*, T*>
     Ref(const Ref<U>& other) : Ref(other.Get()) {}
     Ref(const Ref& other) : target(other.target), slot(other.slot), generation(other.generation) {
         if (!References::copying) return;

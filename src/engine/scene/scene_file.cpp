@@ -23,7 +23,7 @@ json::value Parse(const std::string& text, const std::string& file) {
     throw SceneError(fmt::format("{}, line {}: {}", file, line, error.message()));
 }
 
-} // namespace
+}  // namespace
 
 std::shared_ptr<const json::value> TemplateContent(std::string_view name) {
     if (auto found = parsedTemplates.find(name); found != parsedTemplates.end()) return found->second;

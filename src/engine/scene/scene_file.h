@@ -15,14 +15,14 @@
 ///       ]
 ///     }
 ///
-/// An object has: name, at, angles (a number, or three), scale (likewise), layer (its parent's unless told), tags, active,
-/// withoutTimeScale, children, and components by their class; "on": false switches a component off. A camera is an object
-/// whose other values are those of its `Camera`. With "template" it begins as that template's object: what follows
-/// changes it, "set" changes what lies below it. A template file holds one object.
+/// An object has: name, at, angles (a number, or three), scale (likewise), layer (its parent's unless told), tags,
+/// active, withoutTimeScale, children, and components by their class; "on": false switches a component off. A camera is
+/// an object whose other values are those of its `Camera`. With "template" it begins as that template's object: what
+/// follows changes it, "set" changes what lies below it. A template file holds one object.
 namespace SceneFile {
 
-/// Makes all objects of a scene, or a template's object, outside of the running scene. Throws `SceneError` with a line for
-/// each mistake, when there is no such scene or it can't be read; then nothing was made.
+/// Makes all objects of a scene, or a template's object, outside of the running scene. Throws `SceneError` with a line
+/// for each mistake, when there is no such scene or it can't be read; then nothing was made.
 std::vector<Object*> Scene(std::string_view name);
 Object& Template(std::string_view name);
 bool HasScene(std::string_view name);
@@ -33,4 +33,4 @@ void GiveScene(std::string name, std::string text);
 void GiveTemplate(std::string name, std::string text);
 void ForgetAll();
 
-} // namespace SceneFile
+}  // namespace SceneFile

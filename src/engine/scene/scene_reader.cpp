@@ -9,7 +9,9 @@ void SceneReader::MakeScene(const json::value& scene) {
     for (auto& [key, list] : scene.get_object()) {
         if (key != "objects" && key != "cameras") Note(nullptr, key, "a scene has \"cameras\" and \"objects\"");
         else if (!list.is_array()) Note(nullptr, key, "this is a list");
-        else for (const json::value& each : list.get_array()) tops.push_back(&MakeObject(each, nullptr, key == "cameras"));
+        else
+            for (const json::value& each : list.get_array())
+                tops.push_back(&MakeObject(each, nullptr, key == "cameras"));
     }
 }
 
@@ -55,8 +57,8 @@ Object& SceneReader::MakeObject(const json::value& record, Object* parent, bool 
     return object;
 }
 
-/// What stands in a template is applied first, so that the values of its user have the last word; but for name and layer,
-/// which objects below take over, the first word counts.
+/// What stands in a template is applied first, so that the values of its user have the last word; but for name and
+/// layer, which objects below take over, the first word counts.
 void SceneReader::Apply(Object& object, const json::object& record, bool layerIsGiven, bool isCamera) {
     auto textOf = [&](const char* key) {
         const json::value* value = record.if_contains(key);
@@ -81,17 +83,20 @@ void SceneReader::Apply(Object& object, const json::object& record, bool layerIs
         if (key == "name" || key == "layer" || key == "template" || key == "set") continue;
         if (key == "children") {
             if (!value.is_array()) Note(&object, key, "this is a list of objects");
-            else for (const json::value& child : value.get_array()) MakeObject(child, &object, false);
+            else
+                for (const json::value& child : value.get_array()) MakeObject(child, &object, false);
         } else if (SetOwn(object, key, value)) {
         } else if (const ComponentType* type = ComponentType::Named(key)) {
             if (!value.is_array()) SetComponent(object, *type, value, false);
-            else for (const json::value& each : value.get_array()) SetComponent(object, *type, each, true);
+            else
+                for (const json::value& each : value.get_array()) SetComponent(object, *type, each, true);
         } else if (isCamera) cameraFields[key] = value;
         else Note(&object, key, "there is neither such a value nor such a component");
     }
     if (isCamera) {
         kept.push_back(std::make_shared<const json::value>(std::move(cameraFields)));
-        if (const ComponentType* type = ComponentType::Named("Camera")) SetComponent(object, *type, *kept.back(), false);
+        if (const ComponentType* type = ComponentType::Named("Camera"))
+            SetComponent(object, *type, *kept.back(), false);
     }
     if (const json::value* set = record.if_contains("set")) {
         if (!set->is_object()) return Note(&object, "set", "this is a record");
@@ -103,7 +108,7 @@ void SceneReader::SetComponent(Object& object, const ComponentType& type, const 
     if (!fields.is_object()) return Note(&object, type.name, "this is a record of fields");
     Component* component = nullptr;
     for (Component* each : object.components)
-        if (!another && &TypeOf(*each) == &type) component = each;    // a template has it already
+        if (!another && &TypeOf(*each) == &type) component = each;  // a template has it already
     if (!component) component = &SceneTree::NewComponent(type, object);
     for (auto& [field, value] : fields.get_object()) SetField(*component, field, value);
 }
@@ -183,6 +188,7 @@ Object* SceneReader::Find(Object* from, std::string_view path) const {
 
     Object* found = nullptr;
     for (Object* top : tops)
-        if (VisitTree(*top, Hidden::Included, [&](Object& each) { return (found = among(each.children)) != nullptr; })) break;
+        if (VisitTree(*top, Hidden::Included, [&](Object& each) { return (found = among(each.children)) != nullptr; }))
+            break;
     return found;
 }

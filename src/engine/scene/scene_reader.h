@@ -5,11 +5,11 @@
 /// The content of a template, or none when there is no such one.
 std::shared_ptr<const boost::json::value> TemplateContent(std::string_view name);
 
-/// Makes the objects of one file. First all of them stand, with constructor defaults; then the values are set, so that each
-/// can refer to every object.
+/// Makes the objects of one file. First all of them stand, with constructor defaults; then the values are set, so that
+/// each can refer to every object.
 class SceneReader {
 public:
-    explicit SceneReader(std::string file) : file(std::move(file)) {}    // its name for messages
+    explicit SceneReader(std::string file) : file(std::move(file)) {}  // its name for messages
 
     void MakeScene(const boost::json::value& scene);
     void MakeTemplate(const boost::json::value& object, std::string_view name);
@@ -28,10 +28,12 @@ private:
     void SetField(Component& component, std::string_view field, const boost::json::value& value);
     bool SetOwn(Object& object, std::string_view key, const boost::json::value& value);
     void SetBelow(Object& top, std::string_view path, const boost::json::value& value);
-    void Note(const Object* object, std::string_view field, std::string_view why) { errors += Line(object, field, why); }
+    void Note(const Object* object, std::string_view field, std::string_view why) {
+        errors += Line(object, field, why);
+    }
 
     std::string file, errors;
     std::vector<Object*> tops;
-    std::vector<std::function<void()>> values;                      // what is to be set, in the order of the file
-    std::vector<std::shared_ptr<const boost::json::value>> kept;    // what the values refer to
+    std::vector<std::function<void()>> values;                    // what is to be set, in the order of the file
+    std::vector<std::shared_ptr<const boost::json::value>> kept;  // what the values refer to
 };

@@ -47,7 +47,8 @@ void SceneValue::Fail(std::string_view why) const { throw SceneError(reader.Line
 template <class Number> static void ReadWhole(const SceneValue& value, Number& to) {
     double number = value.Number();
     using Limits = std::numeric_limits<Number>;
-    if (number != std::floor(number) || number < Limits::min() || number > Limits::max()) value.Fail("this is a whole number");
+    if (number != std::floor(number) || number < Limits::min() || number > Limits::max())
+        value.Fail("this is a whole number");
     to = Number(number);
 }
 void Read(const SceneValue& value, bool& to) { to = value.Flag(); }

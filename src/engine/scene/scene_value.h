@@ -23,8 +23,8 @@ public:
     std::string Text() const;
     double Number() const;
     bool Flag() const;
-    std::vector<SceneValue> Items() const;                              // of a list; a single value is a list of one
-    std::vector<std::pair<std::string, SceneValue>> Members() const;    // of a record
+    std::vector<SceneValue> Items() const;                            // of a list; a single value is a list of one
+    std::vector<std::pair<std::string, SceneValue>> Members() const;  // of a record
 
     bool IsText() const;
     bool IsNumber() const;
@@ -41,7 +41,7 @@ private:
     const boost::json::value& json;
     const SceneReader& reader;
     Object* object;
-    std::string field;    // "Sprite.picture"
+    std::string field;  // "Sprite.picture"
 };
 
 /// What is wrong in a scene or template: file, object and field, one line for each mistake.
@@ -49,7 +49,8 @@ struct SceneError : std::runtime_error {
     using runtime_error::runtime_error;
 };
 
-template <class T> concept SceneReadable = requires(const SceneValue& value, T& to) { Read(value, to); };
+template <class T>
+concept SceneReadable = requires(const SceneValue& value, T& to) { Read(value, to); };
 
 // ---- the usual types
 
@@ -59,13 +60,14 @@ void Read(const SceneValue& value, uint32_t& to);
 void Read(const SceneValue& value, float& to);
 void Read(const SceneValue& value, double& to);
 void Read(const SceneValue& value, std::string& to);
-void Read(const SceneValue& value, Vec2& to);      // [x, y]
-void Read(const SceneValue& value, Vec3& to);      // [x, y] or [x, y, z]
-void Read(const SceneValue& value, Colour& to);    // "#RRGGBB" or "#RRGGBBAA"
+void Read(const SceneValue& value, Vec2& to);    // [x, y]
+void Read(const SceneValue& value, Vec3& to);    // [x, y] or [x, y, z]
+void Read(const SceneValue& value, Colour& to);  // "#RRGGBB" or "#RRGGBBAA"
 void Read(const SceneValue& value, Ref<Object>& to);
 
 /// A component: by the path of its object.
-template <class T> requires std::is_base_of_v<Component, T>
+template <class T>
+    requires std::is_base_of_v<Component, T>
 void Read(const SceneValue& value, Ref<T>& to) {
     Object& object = value.ObjectAt(value.Text());
     to = object.Get<T>();
@@ -73,7 +75,8 @@ void Read(const SceneValue& value, Ref<T>& to) {
 }
 
 /// An enumeration (BOOST_DESCRIBE_ENUM): by the name of its value.
-template <class T> requires std::is_enum_v<T>
+template <class T>
+    requires std::is_enum_v<T>
 void Read(const SceneValue& value, T& to) {
     std::optional<T> named = EnumFromName<T>(value.Text());
     if (!named) value.Fail("there is no '" + value.Text() + "'");
@@ -95,7 +98,8 @@ template <SceneReadable T> void Read(const SceneValue& value, std::map<std::stri
 }
 
 /// A record (BOOST_DESCRIBE_STRUCT): by the names of its members; the others keep what the constructor gave them.
-template <class T> requires(boost::describe::has_describe_members<T>::value && !std::is_base_of_v<Referable, T>)
+template <class T>
+    requires(boost::describe::has_describe_members<T>::value && !std::is_base_of_v<Referable, T>)
 void Read(const SceneValue& value, T& to) {
     for (auto& [name, member] : value.Members()) {
         bool known = false;

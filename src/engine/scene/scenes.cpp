@@ -7,9 +7,9 @@
 
 namespace {
 std::string active, asked;
-uint64_t askedIn = 0;          // the frame in which it was asked for
+uint64_t askedIn = 0;  // the frame in which it was asked for
 double loadedAt = 0;
-} // namespace
+}  // namespace
 
 Event<const std::string&> Scenes::Loaded;
 Event<> Scenes::ActiveChanged;

@@ -4,16 +4,16 @@
 /// The running scene and what can be found in it. Searches go in tree order, depth first, persistent objects included.
 namespace Scenes {
 
-/// Asks for a scene; it comes in the next frame, after input. Of several asked for, the last counts. A scene that can't be
-/// read changes nothing: the running one goes on, and the log says why. Loading the running scene by its name begins it
-/// anew.
+/// Asks for a scene; it comes in the next frame, after input. Of several asked for, the last counts. A scene that can't
+/// be read changes nothing: the running one goes on, and the log says why. Loading the running scene by its name begins
+/// it anew.
 void Load(std::string_view name);
 const std::string& ActiveName();
 /// Seconds of game time since the running scene was loaded.
 float Seconds();
 
-extern Event<const std::string&> Loaded;   // for every scene, after its objects are created and before they start
-extern Event<> ActiveChanged;              // likewise, after `Loaded`
+extern Event<const std::string&> Loaded;  // for every scene, after its objects are created and before they start
+extern Event<> ActiveChanged;             // likewise, after `Loaded`
 
 Object* Find(std::string_view name, Hidden hidden = Hidden::Left);
 Object* FindTagged(std::string_view tag);
@@ -24,12 +24,13 @@ template <class T> std::vector<T*> All(Hidden hidden = Hidden::Left);
 
 /// All active ones as well, found anew only after the tree changed: for what asks in every frame.
 template <class T> const std::vector<T*>& Standing();
-/// Grows whenever an object or component is added, removed, shown, hidden or changes its turn: for lists made of the tree.
+/// Grows whenever an object or component is added, removed, shown, hidden or changes its turn: for lists made of the
+/// tree.
 uint64_t Changes();
 
 // ---- for the frame loop
 void ChangeIfAsked();
-void EndAll();                             // removes everything, persistent objects included
+void EndAll();  // removes everything, persistent objects included
 
 template <class T> T* First(Hidden hidden) {
     for (Object* root : Roots())
@@ -52,4 +53,4 @@ template <class T> const std::vector<T*>& Standing() {
     return all;
 }
 
-} // namespace Scenes
+}  // namespace Scenes

@@ -8,11 +8,12 @@
 // The life of a component, and what it is told:
 //
 //                      shown            next frame            hidden         shown             end of the frame
-//     stands  ──Created──Enabled──→ new ──Started──→ runs ──Disabled──→ still ──Enabled──→ …   ──Disabled──Destroyed──→ gone
+//     stands  ──Created──Enabled──→ new ──Started──→ runs ──Disabled──→ still ──Enabled──→ …   ──Disabled──Destroyed──→
+//     gone
 //
 // Each call may show, hide, move, make and destroy anything. So flags are always set for a whole tree first, then the
-// calls are made from a list, and each component is looked at again when its turn comes. Memory is freed only at the top
-// of a frame, so that plain pointers in such lists stay good.
+// calls are made from a list, and each component is looked at again when its turn comes. Memory is freed only at the
+// top of a frame, so that plain pointers in such lists stay good.
 
 static void CollectComponents(Object& top, std::vector<Component*>& all) {
     VisitTree(top, Hidden::Included, [&](Object& object) {
@@ -91,7 +92,7 @@ void SceneTree::Update(Object& top) {
 
 void SceneTree::Update(Component& component) {
     if (component.IsActive()) Wake({&component});
-    else if (component.enabled) TellDisabled(component);    // its tasks go on
+    else if (component.enabled) TellDisabled(component);  // its tasks go on
 }
 
 void SceneTree::Wake(const Components& those, const Object* shown) {
@@ -100,7 +101,8 @@ void SceneTree::Wake(const Components& those, const Object* shown) {
         each->created = true;
         Guarded(each, [&] { each->Created(); });
         if (each->host == shown && !shown->IsShown())
-            LogWarning("'{}' was hidden from the start, but {} hides it in Created: save it active", shown->name, each->type->name);
+            LogWarning("'{}' was hidden from the start, but {} hides it in Created: save it active", shown->name,
+                       each->type->name);
     }
     for (Component* each : those) {
         if (each->owesDisabled) TellDisabled(*each);
@@ -137,7 +139,7 @@ void SceneTree::Changed(Object* parent) {
 }
 
 void SceneTree::Start() {
-    for (int round = 0; newOnes && round < 100; round++) {    // a scene that makes new things without end has to share
+    for (int round = 0; newOnes && round < 100; round++) {  // a scene that makes new things without end has to share
         newOnes = false;
         Components waiting;
         for (Object* root : roots)
@@ -186,9 +188,7 @@ void SceneTree::DestroyLater(Component& component) {
     doomedComponents.push_back(&component);
 }
 
-bool SceneTree::IsDoomed(const Object& object) {
-    return object.doomed || (object.parent && IsDoomed(*object.parent));
-}
+bool SceneTree::IsDoomed(const Object& object) { return object.doomed || (object.parent && IsDoomed(*object.parent)); }
 
 void SceneTree::Remove(Object& top) {
     if (top.stage != Stage::Leaving) RemoveTogether({&top}, {});
@@ -202,7 +202,8 @@ void SceneTree::RemoveDestroyed() {
     for (int round = 0; round < 100 && !(doomedObjects.empty() && doomedComponents.empty()); round++) {
         Objects tops;
         for (Ref<Object>& object : std::exchange(doomedObjects, {})) {
-            if (object && object->stage != Stage::Leaving && !(object->parent && IsDoomed(*object->parent))) tops.push_back(object.Get());
+            if (object && object->stage != Stage::Leaving && !(object->parent && IsDoomed(*object->parent)))
+                tops.push_back(object.Get());
         }
         Components parts;
         for (Ref<Component>& component : std::exchange(doomedComponents, {}))
@@ -226,16 +227,17 @@ void SceneTree::RemoveTogether(Objects tops, const Components& parts, With with)
         std::erase_if(leaving, [](Component* each) { return each->destroyed; });
         if (leaving.empty()) break;
 
-        if (round == 10) LogWarning("'{}' makes new objects while it is destroyed, again and again", leaving.front()->host->name);
+        if (round == 10)
+            LogWarning("'{}' makes new objects while it is destroyed, again and again", leaving.front()->host->name);
         if (round >= 10)
-            for (Component* each : leaving) each->created = each->enabled = false;    // they get no more calls
+            for (Component* each : leaving) each->created = each->enabled = false;  // they get no more calls
         PutToSleep(leaving);
         for (Component* each : leaving) {
             if (each->destroyed) continue;
             each->destroyed = true;
             if (each->created) Guarded(each, [&] { each->Destroyed(); });
             each->gone = true;
-            TaskList::Stop(*each);    // those that it started meanwhile
+            TaskList::Stop(*each);  // those that it started meanwhile
         }
     }
     for (Component* part : parts) PutAside(*part);

@@ -10,7 +10,7 @@ class SceneTree {
 
 public:
     // ---- making
-    static Object& NewObject(std::string name);    // stands outside of the scene, without a parent
+    static Object& NewObject(std::string name);  // stands outside of the scene, without a parent
     static Component& NewComponent(const ComponentType& type, Object& on);
     static void Attach(Component& component, const ComponentType& type, Object& to);
     /// Puts new trees in, at the top or below a parent: all `Created`, then all `Enabled`.
@@ -29,7 +29,9 @@ public:
     static void MustBeThere(const Object& object);
     /// The top: objects of the active scene and those that survive scenes.
     static const std::vector<Object*>& Roots() { return roots; }
-    static std::vector<Object*>& Siblings(const Object& object) { return object.parent ? object.parent->children : roots; }
+    static std::vector<Object*>& Siblings(const Object& object) {
+        return object.parent ? object.parent->children : roots;
+    }
     /// Notes a change that matters for the order of calls, for drawing and for the layout of the parent.
     static void Changed(Object* parent);
     static uint64_t Changes() { return changes; }
@@ -38,7 +40,7 @@ public:
     template <class T> static void Append(std::vector<T*>& list, T* item);
 
     // ---- the steps of a frame
-    static void FreeRemoved();                     // at the very top, when no call can be on the way
+    static void FreeRemoved();  // at the very top, when no call can be on the way
     static void Start();
     static void PhysicsStep();
     static void EveryFrame();
@@ -48,9 +50,9 @@ public:
     // ---- removing
     static void DestroyLater(Object& object);
     static void DestroyLater(Component& component);
-    static bool IsDoomed(const Object& object);    // itself or a parent
-    static void Remove(Object& top);               // now
-    static void RemoveScene();                     // everything but what survives
+    static bool IsDoomed(const Object& object);  // itself or a parent
+    static void Remove(Object& top);             // now
+    static void RemoveScene();                   // everything but what survives
     static void RemoveAll();
 
     // ---- calls that other parts of the engine make
@@ -73,12 +75,12 @@ private:
 
     static inline Objects roots;
     static inline uint64_t changes = 1;
-    static inline bool newOnes = false;                       // some component may wait for its `Started`
-    static inline Components inOrder;                         // those with frame calls, in scene order
-    static inline uint64_t inOrderSince = 0;                  // the state of the tree that this list was made from
+    static inline bool newOnes = false;       // some component may wait for its `Started`
+    static inline Components inOrder;         // those with frame calls, in scene order
+    static inline uint64_t inOrderSince = 0;  // the state of the tree that this list was made from
     static inline std::vector<Ref<Object>> doomedObjects;
     static inline std::vector<Ref<Component>> doomedComponents;
-    static inline Objects removedTops;                        // their memory stays until none of their code runs
+    static inline Objects removedTops;  // their memory stays until none of their code runs
     static inline Components removedComponents;
     static inline std::vector<std::shared_ptr<void>> formerLists;
 };
@@ -91,8 +93,9 @@ template <class T> void SceneTree::Change(std::vector<T*>& list, auto edit) {
 }
 template <class T> void SceneTree::Append(std::vector<T*>& list, T* item) {
     if (list.size() < list.capacity()) list.push_back(item);
-    else Change(list, [&](auto& items) {
-        items.reserve(items.size() * 2 + 1);
-        items.push_back(item);
-    });
+    else
+        Change(list, [&](auto& items) {
+            items.reserve(items.size() * 2 + 1);
+            items.push_back(item);
+        });
 }

@@ -21,7 +21,7 @@ Holds holds;
 float groupGain[] = {1, 1};
 bool audible = false;
 
-} // namespace
+}  // namespace
 
 /// Sounds once at the top of the scene and removes itself.
 class OneShot : public Component {
@@ -76,7 +76,7 @@ bool SoundSource::IsPlaying() const { return state == State::Playing; }
 
 void SoundSource::Place(float seconds) {
     place = clip ? std::clamp(seconds, 0.0f, clip->length) : 0;
-    heard = nullptr;    // the speaker begins anew from there
+    heard = nullptr;  // the speaker begins anew from there
 }
 
 void SoundSource::Step(float time) {
@@ -164,4 +164,4 @@ void Step() {
     if (audible) Speaker::Step(Clock::MovingFrameTime());
 }
 
-} // namespace Sound
+}  // namespace Sound

@@ -2,13 +2,14 @@
 #include "engine/scene/component.h"
 #include <memory>
 
-struct SoundClip;    // from the assets: length, own name, the file as it is
+struct SoundClip;  // from the assets: length, own name, the file as it is
 
 /// In scene files a clip stands by its name.
 void Read(const SceneValue& value, std::shared_ptr<const SoundClip>& to);
 
 /// Plays one clip at a time. A new clip replaces the running one and a pending delayed start.
-/// Sound follows real time and its own pitch; where the game runs faster, the pitches are set along with the time scale.
+/// Sound follows real time and its own pitch; where the game runs faster, the pitches are set along with the time
+/// scale.
 class SoundSource : public Component {
 public:
     enum class Group { Sounds, Music };
@@ -16,14 +17,14 @@ public:
 
     void Play(std::shared_ptr<const SoundClip> clip, float delay = 0);
     void Play(std::string_view name);
-    void Play();                         // the clip that is set
+    void Play();  // the clip that is set
     void Stop();
     void Pause();
     void Resume();
-    bool IsPlaying() const;              // true at once after `Play` and at pitch 0; false before a delayed start and
-                                         // while paused by itself; a held source still plays
+    bool IsPlaying() const;  // true at once after `Play` and at pitch 0; false before a delayed start and
+                             // while paused by itself; a held source still plays
     bool IsPaused() const { return state == State::Paused; }
-    float Place() const { return place; }    // seconds; at the clip's length for the rest of the frame in which it ended
+    float Place() const { return place; }  // seconds; at the clip's length for the rest of the frame in which it ended
     void Place(float seconds);
 
     std::shared_ptr<const SoundClip> clip;
@@ -35,7 +36,7 @@ public:
     /// The latest 1024 output samples of the first channel, for moving lips; empty when nothing plays.
     const std::vector<float>& Latest();
 
-    void Step(float time);               // for the frame loop
+    void Step(float time);  // for the frame loop
 
 private:
     friend struct Speaker;
@@ -46,9 +47,9 @@ private:
 
     enum class State { Stopped, Waiting, Playing, Paused } state = State::Stopped;
     float place = 0, wait = 0;
-    bool ended = false;                  // in this frame
+    bool ended = false;  // in this frame
     std::vector<float> latest;
-    std::shared_ptr<class SoundStream> heard, watched;    // what the device plays; what the lips follow
+    std::shared_ptr<class SoundStream> heard, watched;  // what the device plays; what the lips follow
 
     SCENE_VALUES(SoundSource, Component, clip, volume, pitch, loop, muted, playAtStart, group)
 };
@@ -71,9 +72,9 @@ void LetGoAll();
 void GroupVolume(SoundSource::Group group, float decibels);
 
 // for the frame loop:
-void Open(const std::string& record = {});    // without a device, or unopened, everything behaves alike, in silence
+void Open(const std::string& record = {});  // without a device, or unopened, everything behaves alike, in silence
 void Close();
 void Step();
 void Background(bool in);
 
-} // namespace Sound
+}  // namespace Sound

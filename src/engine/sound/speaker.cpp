@@ -11,24 +11,24 @@
 
 namespace {
 
-constexpr float piece = 0.25f;    // seconds in one buffer
-constexpr int pieces = 4;         // ahead: a slow frame must not be heard
+constexpr float piece = 0.25f;  // seconds in one buffer
+constexpr int pieces = 4;       // ahead: a slow frame must not be heard
 
 struct Voice {
     ALuint source = 0, buffers[pieces]{};
     std::shared_ptr<SoundStream> stream;
-    sf_count_t begin = 0;         // frame of the clip at which the queue starts
+    sf_count_t begin = 0;  // frame of the clip at which the queue starts
     bool loops = false;
 };
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
 std::map<SoundSource*, Voice> voices;
-std::vector<std::pair<Voice, float>> leaving;    // without their source, and how many seconds they may still sound
+std::vector<std::pair<Voice, float>> leaving;  // without their source, and how many seconds they may still sound
 
 constexpr int recordRate = 48000;
 SNDFILE* recording = nullptr;
-double unrecorded = 0;            // frames that are due
+double unrecorded = 0;  // frames that are due
 
 bool Fill(Voice& voice, ALuint buffer) {
     std::vector<float> samples = voice.stream->Read(sf_count_t(voice.stream->Rate() * piece));
@@ -79,11 +79,11 @@ void Record(float time) {
     sf_writef_float(recording, samples.data(), sf_count_t(samples.size() / 2));
 }
 
-} // namespace
+}  // namespace
 
 void Speaker::Open(const std::string& record) {
-    const ALCint asRecorded[] = {ALC_FREQUENCY, recordRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,
-                                 ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, 0};
+    const ALCint asRecorded[] = {
+        ALC_FREQUENCY, recordRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, 0};
     if (!record.empty()) {
         SF_INFO info{.samplerate = recordRate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
         recording = sf_open(record.c_str(), SFM_WRITE, &info);
@@ -114,7 +114,8 @@ void Speaker::Close() {
 
 void Speaker::Pause(bool pause) {
     static auto pauseDevice = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, "alcDevicePauseSOFT"));
-    static auto resumeDevice = reinterpret_cast<LPALCDEVICERESUMESOFT>(alcGetProcAddress(device, "alcDeviceResumeSOFT"));
+    static auto resumeDevice =
+        reinterpret_cast<LPALCDEVICERESUMESOFT>(alcGetProcAddress(device, "alcDeviceResumeSOFT"));
     if (device && pauseDevice && resumeDevice) pause ? pauseDevice(device) : resumeDevice(device);
 }
 
@@ -133,7 +134,7 @@ void Speaker::Step(float time) {
 void Speaker::Silence(SoundSource& source) {
     auto voice = voices.find(&source);
     if (voice == voices.end()) return;
-    alSourcef(voice->second.source, AL_GAIN, 0);    // the device fades to it: a wave that is cut off would click
+    alSourcef(voice->second.source, AL_GAIN, 0);  // the device fades to it: a wave that is cut off would click
     Leave(voice, 0.1f);
     source.heard = nullptr;
 }
@@ -164,7 +165,7 @@ void Speaker::Follow(SoundSource& source, float gain, bool held) {
     ALint state = 0;
     alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
     if (stands) {
-        if (state == AL_PLAYING && former == 0) alSourcePause(voice.source);    // once it has faded
+        if (state == AL_PLAYING && former == 0) alSourcePause(voice.source);  // once it has faded
         return;
     }
     alSourcef(voice.source, AL_PITCH, source.pitch);

@@ -15,7 +15,7 @@ std::shared_ptr<const std::string> BytesOf(const SoundClip& clip) {
     return bytes;
 }
 
-} // namespace
+}  // namespace
 
 SoundStream::SoundStream(const SoundClip& clip) {
     static SF_VIRTUAL_IO memory{
@@ -52,7 +52,8 @@ SoundStream::~SoundStream() {
 }
 
 void SoundStream::Seek(sf_count_t frame) {
-    if (frame != place) place = std::max<sf_count_t>(0, sf_seek(file, std::clamp<sf_count_t>(frame, 0, info.frames), SEEK_SET));
+    if (frame != place)
+        place = std::max<sf_count_t>(0, sf_seek(file, std::clamp<sf_count_t>(frame, 0, info.frames), SEEK_SET));
 }
 
 std::vector<float> SoundStream::Read(sf_count_t frames) {

@@ -22,5 +22,5 @@ private:
     std::shared_ptr<const std::string> bytes;
     SNDFILE* file = nullptr;
     SF_INFO info{};
-    sf_count_t place = 0, at = 0;    // of the reader, in frames; in the bytes
+    sf_count_t place = 0, at = 0;  // of the reader, in frames; in the bytes
 };

@@ -32,7 +32,14 @@ const SecretSchema schema = {"velmor.login",
                              {{"folder", SECRET_SCHEMA_ATTRIBUTE_STRING},
                               {"name", SECRET_SCHEMA_ATTRIBUTE_STRING},
                               {nullptr, SECRET_SCHEMA_ATTRIBUTE_STRING}},
-                             0, nullptr, nullptr, nullptr, nullptr, nullptr, nullptr, nullptr};
+                             0,
+                             nullptr,
+                             nullptr,
+                             nullptr,
+                             nullptr,
+                             nullptr,
+                             nullptr,
+                             nullptr};
 
 constexpr auto patience = std::chrono::milliseconds(500);
 
@@ -48,14 +55,14 @@ bool HasSessionBus() {
 
 struct Question {
     std::string folder, name;
-    std::optional<std::string> secret;    // to store
+    std::optional<std::string> secret;  // to store
     std::function<bool(Question&, SecretService*, GHashTable*, GCancellable*)> ask;
 
     std::optional<std::string> found;
 
     std::mutex mutex;
     std::condition_variable answered;
-    std::optional<bool> answer;    // false: the service is missing, locked, or refused
+    std::optional<bool> answer;  // false: the service is missing, locked, or refused
 };
 
 /// Runs on a thread of its own, since the bus may leave every call without an answer.
@@ -115,8 +122,8 @@ bool Find(Question& question, SecretService* service, GHashTable* attributes, GC
 
 bool Keep(Question& question, SecretService* service, GHashTable* attributes, GCancellable* cancellable) {
     if (!IsOpen(service, cancellable)) return false;
-    SecretValue* value = secret_value_new(question.secret->data(), static_cast<gssize>(question.secret->size()),
-                                          "text/plain");
+    SecretValue* value =
+        secret_value_new(question.secret->data(), static_cast<gssize>(question.secret->size()), "text/plain");
     bool stored = secret_service_store_sync(service, &schema, attributes, SECRET_COLLECTION_DEFAULT,
                                             "Login of the training app", value, cancellable, nullptr);
     secret_value_unref(value);
@@ -202,7 +209,7 @@ void SetEntry(std::string_view name, std::optional<std::optional<std::string>> e
     if (entries != before) WriteEntries(entries);
 }
 
-} // namespace
+}  // namespace
 
 std::optional<Secret> Credentials::Load(std::string_view name) {
     try {

@@ -27,4 +27,4 @@ namespace Credentials {
 std::optional<Secret> Load(std::string_view name);
 void Store(std::string_view name, const Secret& secret);
 void Delete(std::string_view name);
-} // namespace Credentials
+}  // namespace Credentials

@@ -31,7 +31,7 @@ struct RemovedAtEnd {
     ~RemovedAtEnd() { ::unlink(file.c_str()); }
 };
 
-} // namespace
+}  // namespace
 
 std::string ProgramFolder() {
     std::unique_ptr<char, void (*)(void*)> folder(SDL_GetBasePath(), SDL_free);
@@ -75,11 +75,11 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 void WriteFile(const std::filesystem::path& path, std::string_view content, Readers readers) {
     auto folder = path.has_parent_path() ? path.parent_path() : std::filesystem::path(".");
     std::error_code problem;
-    std::filesystem::create_directories(folder, problem);    // what went wrong shows when the file is opened
+    std::filesystem::create_directories(folder, problem);  // what went wrong shows when the file is opened
 
     auto unfinished = path;
     unfinished += ".new";
-    ::unlink(unfinished.c_str());    // an old one might have wider rights
+    ::unlink(unfinished.c_str());  // an old one might have wider rights
     RemovedAtEnd rest{unfinished};
     {
         OpenFile file{::open(unfinished.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC,
@@ -94,7 +94,7 @@ void WriteFile(const std::filesystem::path& path, std::string_view content, Read
     }
     if (::rename(unfinished.c_str(), path.c_str()) != 0) Fail("can't replace", path);
     OpenFile directory{::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)};
-    if (directory.number >= 0) ::fsync(directory.number);    // the new name lasts too
+    if (directory.number >= 0) ::fsync(directory.number);  // the new name lasts too
 }
 
 bool DeleteFile(const std::filesystem::path& path) {

@@ -33,7 +33,7 @@ private:
     void Put(std::string_view key, AnyValue value);
 
     std::map<std::string, AnyValue, std::less<>> values;
-    std::filesystem::path file;    // where the values came from
+    std::filesystem::path file;  // where the values came from
     bool changed = false;
 };
 

@@ -6,7 +6,9 @@
 ///     bool saved = co_await RunOn(client, Save());
 template <class T> TaskOf<T> RunOn(Ref<Component> component, TaskOf<T> task);
 
-template <class T> Task KeepResult(TaskOf<T> task, std::shared_ptr<std::optional<T>> result) { *result = co_await task; }
+template <class T> Task KeepResult(TaskOf<T> task, std::shared_ptr<std::optional<T>> result) {
+    *result = co_await task;
+}
 
 template <class T> TaskOf<T> RunOn(Ref<Component> component, TaskOf<T> task) {
     auto result = std::make_shared<std::optional<T>>();

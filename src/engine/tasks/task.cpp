@@ -15,13 +15,14 @@ static constexpr double never = 1e30;
 //          └──────────────────────────────────wait──────────────────↑
 //
 // `GoOn` is the only place that runs a record. It returns when the innermost task has begun another wait, or when all
-// have ended. A record that is stopped in the middle of its own step is only marked; `GoOn` then drops it after the step.
+// have ended. A record that is stopped in the middle of its own step is only marked; `GoOn` then drops it after the
+// step.
 
 struct StartedTask : std::enable_shared_from_this<StartedTask> {
     StartedTask(Component& owner, Task task) : owner(owner), code(std::move(task)) {}
 
-    Component& owner;              // its memory stays while the task does; afterwards it may be gone
-    std::optional<Task> code;      // none once it has ended or was stopped
+    Component& owner;          // its memory stays while the task does; afterwards it may be gone
+    std::optional<Task> code;  // none once it has ended or was stopped
     std::string name;
 
     TaskWait* wait = nullptr;      // none while it runs
@@ -42,7 +43,7 @@ struct DelayedCall {
     Ref<Referable> owner;
     bool unscaled;
     double end;
-    float every;                   // 0 = once
+    float every;  // 0 = once
     std::function<void()> call;
     uint64_t frame, order;
 };
@@ -61,7 +62,7 @@ std::string NameIn(std::string_view function) {
     return std::string(function.substr(function.find_last_of(": ") + 1));
 }
 
-} // namespace
+}  // namespace
 
 // ---- started tasks
 
@@ -77,7 +78,8 @@ TaskHandle TaskList::Start(Component& owner, Task task) {
     GoOn(*started);
     if (started->code && (owner.destroyed || !owner.object().IsActive())) {
         if (!owner.destroyed)
-            LogWarning("{} was started on '{}', which is hidden, and ends at its first wait", started->name, owner.object().name);
+            LogWarning("{} was started on '{}', which is hidden, and ends at its first wait", started->name,
+                       owner.object().name);
         Stop(*started);
     }
     TaskHandle handle;
@@ -119,11 +121,11 @@ void TaskList::Finish(StartedTask& task) {
 
 void TaskList::Stop(StartedTask& task) {
     task.stopped = true;
-    if (!task.code || !task.wait) return;    // it has ended, or is in the middle of a step
+    if (!task.code || !task.wait) return;  // it has ended, or is in the middle of a step
     task.wait = nullptr;
-    task.waiters.clear();                    // they stay suspended
+    task.waiters.clear();  // they stay suspended
     auto code = std::exchange(task.code, std::nullopt);
-    code.reset();                            // what lies in the task's memory is destroyed and may call anything
+    code.reset();  // what lies in the task's memory is destroyed and may call anything
     task.owner.tasks--;
 }
 
@@ -190,8 +192,8 @@ void TaskWait::await_resume() {
 
 void TaskList::Call(Referable& owner, Object& clock, float first, float every, std::function<void()> call) {
     bool unscaled = clock.RunsWithoutTimeScale();
-    calls.push_back(std::make_shared<DelayedCall>(DelayedCall{
-        &owner, unscaled, Now(unscaled) + std::max(0.0f, first), every, std::move(call), Clock::Frame(), ++orders}));
+    calls.push_back(std::make_shared<DelayedCall>(DelayedCall{&owner, unscaled, Now(unscaled) + std::max(0.0f, first),
+                                                              every, std::move(call), Clock::Frame(), ++orders}));
 }
 
 void TaskList::CancelCalls(const Referable& owner) {
@@ -208,7 +210,7 @@ void TaskList::EndWaits() {
         std::shared_ptr<StartedTask> task;
         std::shared_ptr<DelayedCall> call;
     };
-    static std::vector<Due> due;    // keeps its memory from frame to frame
+    static std::vector<Due> due;  // keeps its memory from frame to frame
     const uint64_t frame = Clock::Frame();
     const double now[] = {Clock::Seconds() + Clock::tolerance, Clock::MovingSeconds() + Clock::tolerance};
 
@@ -218,9 +220,8 @@ void TaskList::EndWaits() {
     for (auto& call : calls)
         if (call->frame < frame && now[call->unscaled] >= call->end)
             due.push_back({now[call->unscaled] - call->end, call->order, nullptr, call});
-    std::sort(due.begin(), due.end(), [](const Due& a, const Due& b) {
-        return a.late != b.late ? a.late > b.late : a.order < b.order;
-    });
+    std::sort(due.begin(), due.end(),
+              [](const Due& a, const Due& b) { return a.late != b.late ? a.late > b.late : a.order < b.order; });
     for (auto& [late, order, task, call] : due) {
         if (task) {
             if (task->wait && task->order == order) GoOn(*task);
@@ -232,7 +233,7 @@ void TaskList::EndWaits() {
     }
     due.clear();
 
-    const uint64_t last = orders;    // what begins to wait from here on is asked in the next frame
+    const uint64_t last = orders;  // what begins to wait from here on is asked in the next frame
     for (size_t i = 0; i < tasks.size(); i++) {
         StartedTask& task = *tasks[i];
         if (task.end != never || !task.wait || task.order > last) continue;
@@ -263,14 +264,16 @@ void TaskPromise::LetGo() {
 }
 
 std::string WaitingTasks() {
-    static const char* const kinds[] = {"the next frame", "the end of the frame", "a time", "a condition", "a task", "a task that was stopped"};
+    static const char* const kinds[] = {"the next frame", "the end of the frame",   "a time", "a condition",
+                                        "a task",         "a task that was stopped"};
     std::string lines;
     for (auto& task : tasks)
         if (task->wait) {
             const TaskWait& wait = *task->wait;
             std::string_view file = wait.place.file_name();
-            lines += fmt::format("{} on '{}' waits for {} in {}, {}:{}\n", task->name, task->owner.object().name, kinds[wait.kind],
-                                 NameIn(wait.waiter->place.function_name()), file.substr(file.rfind('/') + 1), wait.place.line());
+            lines += fmt::format("{} on '{}' waits for {} in {}, {}:{}\n", task->name, task->owner.object().name,
+                                 kinds[wait.kind], NameIn(wait.waiter->place.function_name()),
+                                 file.substr(file.rfind('/') + 1), wait.place.line());
         }
     return lines;
 }

@@ -37,7 +37,9 @@ public:
         std::swap(code, other.code);
         return *this;
     }
-    ~TaskOf() { if (code) code.destroy(); }
+    ~TaskOf() {
+        if (code) code.destroy();
+    }
 
 private:
     friend struct TaskPromise;
@@ -52,12 +54,14 @@ public:
     Task(TaskOf<void>&& task) : TaskOf(std::move(task)) {}
 };
 
-/// A started task: can be asked, stopped, and waited for. The waiter gets the task's error; who waits for a task that was
-/// stopped or cut off stays suspended.
+/// A started task: can be asked, stopped, and waited for. The waiter gets the task's error; who waits for a task that
+/// was stopped or cut off stays suspended.
 class TaskHandle {
 public:
     TaskHandle() = default;
-    TaskHandle(const TaskHandle& other) { if (!References::copying) task = other.task; }
+    TaskHandle(const TaskHandle& other) {
+        if (!References::copying) task = other.task;
+    }
     TaskHandle& operator=(const TaskHandle&) = default;
 
     bool IsRunning() const;
@@ -71,25 +75,30 @@ private:
 
 // ---- what a task can wait for, beside tasks and handles
 
-struct NextFrame {};                      // never ends in the frame in which the wait began
-struct EndOfFrame {};                     // after drawing
-struct Seconds { float time; };           // by the clock of the task's owner; 0 waits a frame
-template <std::predicate Condition> struct Until {    // tested at once, then each frame
+struct NextFrame {};   // never ends in the frame in which the wait began
+struct EndOfFrame {};  // after drawing
+struct Seconds {
+    float time;
+};                                                  // by the clock of the task's owner; 0 waits a frame
+template <std::predicate Condition> struct Until {  // tested at once, then each frame
     Condition condition;
     explicit Until(Condition condition) : condition(std::move(condition)) {}
 };
 
 /// Anything that can be asked whether it is done: tweens, web requests, signals. Tested at once, then each frame.
-template <class T> concept CanBeDone = requires(const std::remove_reference_t<T>& thing) {
+template <class T>
+concept CanBeDone = requires(const std::remove_reference_t<T>& thing) {
     { thing.IsDone() } -> std::convertible_to<bool>;
 };
 
-/// A mark that something has happened. Can be given away as a callback and set before, during or after the wait, also when
-/// the waiter is gone. Stays set until it is cleared.
+/// A mark that something has happened. Can be given away as a callback and set before, during or after the wait, also
+/// when the waiter is gone. Stays set until it is cleared.
 class Signal {
 public:
     Signal() = default;
-    Signal(const Signal& other) { if (!References::copying) mark = other.mark; }
+    Signal(const Signal& other) {
+        if (!References::copying) mark = other.mark;
+    }
     Signal& operator=(const Signal&) = default;
 
     void Set() const { *mark = true; }
@@ -111,13 +120,13 @@ std::string WaitingTasks();
 struct TaskWait {
     enum Kind : uint8_t { ForFrame, ForEndOfFrame, ForTime, ForCondition, ForTask, ForEver } kind = ForFrame;
     float seconds = 0;
-    bool (*isOver)(TaskWait& wait) = nullptr;    // of a condition
-    std::shared_ptr<StartedTask> task;           // that is waited for
+    bool (*isOver)(TaskWait& wait) = nullptr;  // of a condition
+    std::shared_ptr<StartedTask> task;         // that is waited for
     TaskPromise* waiter = nullptr;
-    std::exception_ptr error;                    // that ended the wait
+    std::exception_ptr error;  // that ended the wait
     std::source_location place;
 
-    bool IsOver();                               // asked once a frame
+    bool IsOver();  // asked once a frame
     bool await_ready();
     void await_suspend(std::coroutine_handle<> code) noexcept;
     void await_resume();
@@ -126,7 +135,8 @@ struct TaskWait {
 template <class Condition> struct ConditionWait : TaskWait {
     Condition condition;
 
-    ConditionWait(TaskWait wait, Condition&& condition) : TaskWait(std::move(wait)), condition(std::forward<Condition>(condition)) {
+    ConditionWait(TaskWait wait, Condition&& condition)
+        : TaskWait(std::move(wait)), condition(std::forward<Condition>(condition)) {
         kind = ForCondition;
         isOver = [](TaskWait& wait) { return bool(static_cast<ConditionWait&>(wait).condition()); };
     }
@@ -144,9 +154,9 @@ template <class T> struct NestedWait {
 };
 
 struct TaskPromise {
-    Component* component = nullptr;         // whose operation this is; its memory stays until the end
-    StartedTask* started = nullptr;         // what this is a part of
-    std::coroutine_handle<> waiter;         // the task that this one is nested in
+    Component* component = nullptr;  // whose operation this is; its memory stays until the end
+    StartedTask* started = nullptr;  // what this is a part of
+    std::coroutine_handle<> waiter;  // the task that this one is nested in
     std::exception_ptr error;
     std::source_location place;
 
@@ -155,7 +165,9 @@ struct TaskPromise {
     template <class First, class... Rest> explicit TaskPromise(First& first, Rest&...) {
         if constexpr (std::is_base_of_v<Component, First>) Hold(const_cast<std::remove_const_t<First>*>(&first));
     }
-    ~TaskPromise() { if (component) LetGo(); }
+    ~TaskPromise() {
+        if (component) LetGo();
+    }
 
     std::suspend_always initial_suspend() noexcept { return {}; }
     auto final_suspend() noexcept {
@@ -174,7 +186,9 @@ struct TaskPromise {
     using Here = std::source_location;
     TaskWait await_transform(NextFrame, Here here = Here::current()) { return Wait(TaskWait::ForFrame, here); }
     TaskWait await_transform(EndOfFrame, Here here = Here::current()) { return Wait(TaskWait::ForEndOfFrame, here); }
-    TaskWait await_transform(Seconds wait, Here here = Here::current()) { return Wait(TaskWait::ForTime, here, wait.time); }
+    TaskWait await_transform(Seconds wait, Here here = Here::current()) {
+        return Wait(TaskWait::ForTime, here, wait.time);
+    }
     TaskWait await_transform(const TaskHandle& task, Here here = Here::current()) {
         TaskWait wait = Wait(TaskWait::ForTask, here);
         wait.task = task.task;
@@ -185,11 +199,14 @@ struct TaskPromise {
     }
     template <CanBeDone Thing> auto await_transform(Thing&& thing, Here here = Here::current()) {
         // What has a name is asked where it lies, anything else is kept with the wait.
-        auto isDone = [thing = std::conditional_t<std::is_lvalue_reference_v<Thing>, std::reference_wrapper<std::remove_reference_t<Thing>>,
-                                                  std::remove_cvref_t<Thing>>(std::forward<Thing>(thing))] {
-            if constexpr (std::is_lvalue_reference_v<Thing>) return thing.get().IsDone();
-            else return thing.IsDone();
-        };
+        auto isDone =
+            [thing =
+                 std::conditional_t<std::is_lvalue_reference_v<Thing>,
+                                    std::reference_wrapper<std::remove_reference_t<Thing>>, std::remove_cvref_t<Thing>>(
+                     std::forward<Thing>(thing))] {
+                if constexpr (std::is_lvalue_reference_v<Thing>) return thing.get().IsDone();
+                else return thing.IsDone();
+            };
         return ConditionWait<decltype(isDone)>(Wait(TaskWait::ForCondition, here), std::move(isDone));
     }
     template <class T> NestedWait<T> await_transform(const TaskOf<T>& task) {
@@ -237,16 +254,19 @@ template <class Parameter> constexpr bool canBeKeptByATask =
 /// Refuses what would be gone when the task goes on. `Parameters` begin with the object whose operation the task is.
 template <class... Parameters> struct TaskParameters {};
 template <class First, class... Rest> struct TaskParameters<First, Rest...> {
-    static_assert(canBeKeptByATask<First> || std::is_base_of_v<Component, std::remove_cvref_t<First>>,
-                  "a task is an operation of a component or a plain function: not a lambda, nor an operation of another class");
-    static_assert((canBeKeptByATask<Rest> && ...),
-                  "a task keeps its parameters: take them by value, text as std::string, objects and components as Ref");
+    static_assert(
+        canBeKeptByATask<First> || std::is_base_of_v<Component, std::remove_cvref_t<First>>,
+        "a task is an operation of a component or a plain function: not a lambda, nor an operation of another class");
+    static_assert(
+        (canBeKeptByATask<Rest> && ...),
+        "a task keeps its parameters: take them by value, text as std::string, objects and components as Ref");
 };
 
 template <class... Parameters> struct std::coroutine_traits<Task, Parameters...> : TaskParameters<Parameters...> {
     using promise_type = PromiseOf<void>;
 };
-template <class T, class... Parameters> struct std::coroutine_traits<TaskOf<T>, Parameters...> : TaskParameters<Parameters...> {
+template <class T, class... Parameters> struct std::coroutine_traits<TaskOf<T>, Parameters...>
+    : TaskParameters<Parameters...> {
     using promise_type = PromiseOf<T>;
 };
 

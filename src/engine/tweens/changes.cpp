@@ -27,12 +27,11 @@ template <class T> T& As(Referable& target) { return static_cast<T&>(target); }
 
 template <class T, class Vector, Vector (T::*get)() const, void (T::*set)(Vector)>
 SharedProperty Make(Property::Group group) {
-    return std::make_shared<Property>(Property{
-        group, [](Referable& target) { return Numbers((As<T>(target).*get)()); },
-        [](Referable& target, const Values& values, uint8_t axes) {
-            T& it = As<T>(target);
-            (it.*set)(Over((it.*get)(), values, axes));
-        }});
+    return std::make_shared<Property>(Property{group, [](Referable& target) { return Numbers((As<T>(target).*get)()); },
+                                               [](Referable& target, const Values& values, uint8_t axes) {
+                                                   T& it = As<T>(target);
+                                                   (it.*set)(Over((it.*get)(), values, axes));
+                                               }});
 }
 
 const auto place = Make<Object, Vec3, &Object::Position, &Object::Position>(Property::Place);
@@ -43,21 +42,21 @@ const auto scale = Make<Object, Vec3, &Object::Scale, &Object::Scale>(Property::
 const auto rectangleSize = Make<Rectangle, Vec2, &Rectangle::Size, &Rectangle::Size>(Property::Size);
 const auto spriteSize = Make<Sprite, Vec2, &Sprite::Size, &Sprite::Size>(Property::Size);
 
-const auto paint = std::make_shared<Property>(Property{
-    Property::Paint,
-    [](Referable& target) {
-        Colour c = As<Drawable>(target).ColourOf();
-        return Values{c.r, c.g, c.b, c.a};
-    },
-    [](Referable& target, const Values& v, uint8_t axes) {
-        if (axes == W) As<Drawable>(target).Alpha(v[3]);
-        else As<Drawable>(target).ColourOf({v[0], v[1], v[2], v[3]});
-    }});
-const auto opacity = std::make_shared<Property>(Property{
-    Property::Opacity, [](Referable& target) { return Values{As<CanvasGroup>(target).Opacity()}; },
-    [](Referable& target, const Values& v, uint8_t) { As<CanvasGroup>(target).Opacity(v[0]); }});
+const auto paint = std::make_shared<Property>(Property{Property::Paint,
+                                                       [](Referable& target) {
+                                                           Colour c = As<Drawable>(target).ColourOf();
+                                                           return Values{c.r, c.g, c.b, c.a};
+                                                       },
+                                                       [](Referable& target, const Values& v, uint8_t axes) {
+                                                           if (axes == W) As<Drawable>(target).Alpha(v[3]);
+                                                           else As<Drawable>(target).ColourOf({v[0], v[1], v[2], v[3]});
+                                                       }});
+const auto opacity = std::make_shared<Property>(
+    Property{Property::Opacity, [](Referable& target) { return Values{As<CanvasGroup>(target).Opacity()}; },
+             [](Referable& target, const Values& v, uint8_t) { As<CanvasGroup>(target).Opacity(v[0]); }});
 
-Change Of(Object& object, const SharedProperty& property, uint8_t axes, Values value, Change::Path path = Change::Path::To) {
+Change Of(Object& object, const SharedProperty& property, uint8_t axes, Values value,
+          Change::Path path = Change::Path::To) {
     Change change;
     change.target = &object;
     change.object = &object;
@@ -81,7 +80,8 @@ Change By(Object& object, const SharedProperty& property, Vec3 amount) {
     return Of(object, property, Changed(amount), Numbers(amount), Change::Path::By);
 }
 
-Change Swing(Object& object, const SharedProperty& property, Vec3 strength, int swings, float elasticity, Change::Path path) {
+Change Swing(Object& object, const SharedProperty& property, Vec3 strength, int swings, float elasticity,
+             Change::Path path) {
     Change change = Of(object, property, Changed(strength), Numbers(strength), path);
     change.count = swings;
     change.elasticity = elasticity;
@@ -95,10 +95,10 @@ Change Jump(Object& object, Vec3 place, float height, int jumps, Change::Path pa
     return change;
 }
 
-} // namespace
+}  // namespace
 
 Change Change::From(Vec3 value) && {
-    from = Values{value.x, value.y, value.z, value.x};    // an alpha is told as one number
+    from = Values{value.x, value.y, value.z, value.x};  // an alpha is told as one number
     return std::move(*this);
 }
 Change Change::Reversed() && {
@@ -173,8 +173,8 @@ Change ShakePlace(Object& object, Vec3 strength, int swings) {
 }
 
 Change ValueTo(Component& owner, std::function<float()> read, std::function<void(float)> write, float to) {
-    auto property = std::make_shared<Property>(Property{
-        Property::Own, [read = std::move(read)](Referable&) { return Values{read()}; },
-        [write = std::move(write)](Referable&, const Values& values, uint8_t) { write(values[0]); }});
+    auto property = std::make_shared<Property>(
+        Property{Property::Own, [read = std::move(read)](Referable&) { return Values{read()}; },
+                 [write = std::move(write)](Referable&, const Values& values, uint8_t) { write(values[0]); }});
     return Of(owner, property, X, {to});
 }

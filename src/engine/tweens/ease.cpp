@@ -23,7 +23,7 @@ float SineOut(float t) { return std::sin(t * pi / 2); }
 float ExpoOut(float t) { return t >= 1 ? 1 : 1 - std::pow(2.0f, -10 * t); }
 float CircOut(float t) { return std::sqrt(1 - (t - 1) * (t - 1)); }
 
-} // namespace
+}  // namespace
 
 float Ease::At(float t, float time) const {
     auto back = [](float overshoot) {
@@ -35,8 +35,9 @@ float Ease::At(float t, float time) const {
         float length = (period > 0 ? period : usualPeriod * time) / (time > 0 ? time : 1);
         float shift = length / (2 * pi) * std::asin(1 / amplitude);
         return [=](float t) {
-            return t <= 0 ? 0
-                          : t >= 1 ? 1 : 1 + amplitude * std::pow(2.0f, -10 * t) * std::sin((t - shift) * 2 * pi / length);
+            return t <= 0   ? 0
+                   : t >= 1 ? 1
+                            : 1 + amplitude * std::pow(2.0f, -10 * t) * std::sin((t - shift) * 2 * pi / length);
         };
     };
     float overshoot = first < 0 ? 1.70158f : first;

@@ -9,20 +9,20 @@ namespace {
 using Path = Change::Path;
 using Values = Change::Values;
 
-/// Ends less apart than this count as equal. Waits allow half of it, so that of equal lengths the tween is never the later
-/// one.
+/// Ends less apart than this count as equal. Waits allow half of it, so that of equal lengths the tween is never the
+/// later one.
 constexpr double same = 2 * Clock::tolerance;
 constexpr double endless = 1e30;
 
 /// Swings out and back: swing i of n lasts i parts of the time and is weaker than the one before.
 float SwingAt(const Change& change, int axis, float progress, float time) {
     int swings = std::max(2, int(change.count * time));
-    auto peak = [&](int swing) -> float {    // where swing number `swing` ends
+    auto peak = [&](int swing) -> float {  // where swing number `swing` ends
         if (swing == 0 || swing == swings) return 0;
         float left = change.value[axis] * (1 - float(swing - 1) / swings);
         bool back = swing % 2 == 0;
         if (change.path == Path::Punch) return back ? -left * change.elasticity : left;
-        uint32_t noise = (swing * 4 + axis) * 2654435761u;    // shakes never use up a draw of the game's own chance
+        uint32_t noise = (swing * 4 + axis) * 2654435761u;  // shakes never use up a draw of the game's own chance
         return (back ? -left : left) * (0.5f + float(noise >> 16) / 131072.0f);
     };
     float parts = swings * (swings + 1) / 2.0f, passed = 0;
@@ -40,7 +40,7 @@ float SwingAt(const Change& change, int axis, float progress, float time) {
 bool Swings(const Change& change) { return change.path >= Path::Punch; }
 bool Jumps(const Change& change) { return change.path == Path::Jump || change.path == Path::JumpBy; }
 
-} // namespace
+}  // namespace
 
 // ---- tracks
 
@@ -141,7 +141,8 @@ bool RunningTween::Writes(const Referable& target) const {
 bool RunningTween::WritesBelow(const Object& top) const {
     for (const TweenLeg& leg : legs)
         for (const Track& track : leg.tracks)
-            if (const Object* object = track.change.object.Get(); object && (object == &top || object->IsBelow(top))) return true;
+            if (const Object* object = track.change.object.Get(); object && (object == &top || object->IsBelow(top)))
+                return true;
     return false;
 }
 
@@ -177,7 +178,7 @@ void RunningTween::Advance(bool callbacks) {
         }
         leg.ended = true;
         leg.ShowEnd();
-        bool isLast = i + 1 == legs.size();    // its word is the tween's
+        bool isLast = i + 1 == legs.size();  // its word is the tween's
         if (!isLast && callbacks && !Tell(leg.onEnd)) return;
     }
     if (over) return;
@@ -240,7 +241,9 @@ void RunningTween::Begin() {
     started = true;
     for (const TweenLeg& leg : legs)
         for (const Track& track : leg.tracks) {
-            if (track.change.property->group == Change::Property::Own || !track.change.object || !IsReplacing(*track.change.object)) continue;
+            if (track.change.property->group == Change::Property::Own || !track.change.object ||
+                !IsReplacing(*track.change.object))
+                continue;
             for (auto& other : TweenList::all)
                 if (other.get() != this && other->started && !other->over) other->LoseNumbersOf(track.change);
         }

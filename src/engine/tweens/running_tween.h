@@ -13,7 +13,7 @@ struct Track {
     Change change;
     Change::Values start{}, end{};
 
-    void Prepare();                  // writes what is to be seen at once, even before a delay
+    void Prepare();  // writes what is to be seen at once, even before a delay
     void Begin();
     void Show(float linear, float eased, float time) const;
     void Write(const Change::Values& values) const;
@@ -25,9 +25,9 @@ private:
 
 struct TweenLeg {
     std::vector<Track> tracks;
-    double begin = 0;                // on the time line, its own delay included
-    float way = 0;                   // seconds of one way
-    int ways = 1;                    // -1 = endless
+    double begin = 0;  // on the time line, its own delay included
+    float way = 0;     // seconds of one way
+    int ways = 1;      // -1 = endless
     bool restart = false;
     bool begun = false, announced = false, ended = false;
     Ease ease;
@@ -43,15 +43,15 @@ struct TweenLeg {
 class RunningTween {
 public:
     std::vector<TweenLeg> legs;
-    double length = 0, time = 0;     // `time` is below 0 while a delay runs
+    double length = 0, time = 0;  // `time` is below 0 while a delay runs
     float delay = 0;
-    int direction = 1;               // -1 plays backwards, 0 rests
-    int loops = 1;                   // of the whole time line
-    bool started = false;            // its delay is over
+    int direction = 1;     // -1 plays backwards, 0 rests
+    int loops = 1;         // of the whole time line
+    bool started = false;  // its delay is over
     bool over = false;
     bool hasOwner = false, keep = false;
-    uint64_t madeIn = 0;             // the frame, whose time does not count
-    uint64_t dropsSeen = 0;          // so many were destroyed when it last looked after its targets
+    uint64_t madeIn = 0;     // the frame, whose time does not count
+    uint64_t dropsSeen = 0;  // so many were destroyed when it last looked after its targets
     Ref<Component> owner;
     std::optional<int> id;
 
@@ -60,7 +60,7 @@ public:
     bool Writes(const Referable& target) const;
     bool WritesBelow(const Object& top) const;
 
-    void Begin();                    // takes over what others write, where that is switched on
+    void Begin();  // takes over what others write, where that is switched on
     void Step();
     void Complete(bool callbacks);
     void Rewind();

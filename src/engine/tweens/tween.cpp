@@ -32,7 +32,7 @@ std::shared_ptr<RunningTween> MakeTween(const TweenOptions& options) {
     return tween;
 }
 
-} // namespace
+}  // namespace
 
 TweenHandle Tween(std::vector<Change> changes, TweenOptions options) {
     auto tween = MakeTween(options);
@@ -56,7 +56,8 @@ TweenHandle Tween(Change change, TweenOptions options) {
 }
 
 Leg::Leg(Change change, TweenOptions options) : options(std::move(options)) { changes.push_back(std::move(change)); }
-Leg::Leg(std::vector<Change> changes, TweenOptions options) : changes(std::move(changes)), options(std::move(options)) {}
+Leg::Leg(std::vector<Change> changes, TweenOptions options)
+    : changes(std::move(changes)), options(std::move(options)) {}
 Leg Leg::Pause(float seconds) { return Leg(std::vector<Change>{}, {.time = seconds}); }
 Leg Leg::Beside() && {
     beside = true;
@@ -142,10 +143,12 @@ template <class Test> void StopThose(Test test) {
 template <class Test> void CompleteThose(Test test, Callbacks callbacks) {
     for (auto& tween : TweenList::Those(test)) tween->Complete(callbacks == Callbacks::Run);
 }
-} // namespace
+}  // namespace
 
 bool IsTweened(const Referable& target) {
-    return !TweenList::Those([&](const RunningTween& tween) { return tween.direction && tween.Writes(target); }).empty();
+    return !TweenList::Those([&](const RunningTween& tween) {
+                return tween.direction && tween.Writes(target);
+            }).empty();
 }
 void Stop(int id) { StopThose(WithId(id)); }
 void Stop(const Referable& target) { StopThose(On(target)); }
@@ -171,11 +174,11 @@ void Step() {
     // Those that callbacks make meanwhile have their first step in the next frame.
     for (size_t i = 0, count = TweenList::all.size(); i < count; i++) {
         RunningTween& tween = *TweenList::all[i];
-        bool failed = true;    // what a setter throws ends the tween
+        bool failed = true;  // what a setter throws ends the tween
         Guarded(tween.owner.Get(), [&] { tween.Step(), failed = false; });
         tween.over |= failed;
     }
     std::erase_if(TweenList::all, [](auto& tween) { return tween->over; });
 }
 
-} // namespace Tweens
+}  // namespace Tweens

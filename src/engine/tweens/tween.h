@@ -15,19 +15,19 @@ class CanvasGroup;
 /// What a tween writes, and up to where: one property of one target. Made by the words in the next section.
 struct Change {
     using Values = std::array<float, 4>;
-    struct Property;                             // how to read and write it: see changes.cpp
+    struct Property;  // how to read and write it: see changes.cpp
     enum class Path : uint8_t { To, By, Jump, JumpBy, Punch, Shake };
 
     Ref<Referable> target;
     std::shared_ptr<const Property> property;
-    uint8_t axes = 15;                           // the numbers that are written, one bit each
+    uint8_t axes = 15;  // the numbers that are written, one bit each
     Path path = Path::To;
     bool reversed = false, whole = false;
-    Values value{};                              // the aim, the amount, or the strength
+    Values value{};  // the aim, the amount, or the strength
     std::optional<Values> from;
-    float height = 0, elasticity = 1;            // of jumps; of punches
-    int count = 0;                               // jumps; swings a second
-    Ref<Object> object;                          // the target, or the object that it is on
+    float height = 0, elasticity = 1;  // of jumps; of punches
+    int count = 0;                     // jumps; swings a second
+    Ref<Object> object;                // the target, or the object that it is on
 
     /// Begins at this value, which is written in the statement that makes the tween, delay or not.
     Change From(Vec3 value) &&;
@@ -44,13 +44,13 @@ Change MoveTo(Object& object, Vec3 world);
 Change MoveXTo(Object& object, float x);
 Change MoveYTo(Object& object, float y);
 Change MoveZTo(Object& object, float z);
-Change MoveBy(Object& object, Vec3 amount);             // writes only the axes that it changes
+Change MoveBy(Object& object, Vec3 amount);  // writes only the axes that it changes
 Change LocalMoveTo(Object& object, Vec3 place);
 Change LocalMoveXTo(Object& object, float x);
 Change LocalMoveYTo(Object& object, float y);
 Change LocalMoveZTo(Object& object, float z);
 Change LocalMoveBy(Object& object, Vec3 amount);
-Change AnchoredMoveTo(Object& object, Vec2 place);      // on a canvas, counted from the anchors
+Change AnchoredMoveTo(Object& object, Vec2 place);  // on a canvas, counted from the anchors
 Change AnchoredMoveXTo(Object& object, float x);
 Change AnchoredMoveYTo(Object& object, float y);
 Change AnchoredMoveBy(Object& object, Vec2 amount);
@@ -60,11 +60,11 @@ Change ScaleTo(Object& object, Vec3 scale);
 Change ScaleTo(Object& object, float all);
 Change ScaleXTo(Object& object, float x);
 Change ScaleYTo(Object& object, float y);
-Change TurnTo(Object& object, Vec3 localAngles);        // by the plain difference: 720 is two turns
-Change TurnTo(Object& object, float angle);             // in the picture plane
+Change TurnTo(Object& object, Vec3 localAngles);  // by the plain difference: 720 is two turns
+Change TurnTo(Object& object, float angle);       // in the picture plane
 Change TurnBy(Object& object, Vec3 amount);
 Change TurnBy(Object& object, float angle);
-Change SizeTo(Object& object, Vec2 size);               // of its rectangle, or of its sliced picture
+Change SizeTo(Object& object, Vec2 size);  // of its rectangle, or of its sliced picture
 Change ColourTo(Drawable& drawable, Colour colour);
 Change FadeTo(Drawable& drawable, float alpha);
 Change FadeTo(CanvasGroup& group, float opacity);
@@ -82,29 +82,29 @@ Change ValueTo(Component& owner, std::function<float()> read, std::function<void
 
 struct TweenOptions {
     float time = 1;
-    float delay = 0;                         // before the first leg only
+    float delay = 0;  // before the first leg only
     Ease ease = Ease::QuadOut;
-    int loops = 1;                           // single ways, each of the full time; -1 = endless
-    bool restart = false;                    // loops begin anew instead of going there and back
-    std::optional<int> id = {};              // shared by many; "no id" is not id 0
-    Component* owner = nullptr;              // the tween also ends with it
-    bool keep = false;                       // stays after its end, to be played to and fro again
-    std::function<void()> onStart = {};      // at the real start, after the delay
+    int loops = 1;                       // single ways, each of the full time; -1 = endless
+    bool restart = false;                // loops begin anew instead of going there and back
+    std::optional<int> id = {};          // shared by many; "no id" is not id 0
+    Component* owner = nullptr;          // the tween also ends with it
+    bool keep = false;                   // stays after its end, to be played to and fro again
+    std::function<void()> onStart = {};  // at the real start, after the delay
     std::function<void()> onEnd = {};
 };
 
 class TweenHandle {
 public:
-    bool IsRunning() const;                  // not once it ended, was stopped, or its target is gone
+    bool IsRunning() const;  // not once it ended, was stopped, or its target is gone
     bool IsDone() const { return !IsRunning(); }
-    void Stop() const;                       // stays where it is
-    void Complete() const;                   // writes the end value now and calls `onEnd`
-    void Restart() const;                    // from its beginning, delay included
+    void Stop() const;      // stays where it is
+    void Complete() const;  // writes the end value now and calls `onEnd`
+    void Restart() const;   // from its beginning, delay included
     // for kept ones:
     void Pause() const;
     void Play() const;
-    void PlayBackwards() const;              // not for sequences
-    void Rewind() const;                     // back at the beginning, waiting
+    void PlayBackwards() const;  // not for sequences
+    void Rewind() const;         // back at the beginning, waiting
 
 private:
     friend struct TweenList;
@@ -132,7 +132,8 @@ struct Leg {
 };
 
 /// One after the other; counts as one tween, and its loops begin anew. `time` and `ease` of its options mean nothing.
-///     Sequence({{MoveXTo(*boat, 900), {.time = 1}}, Leg::Pause(7), {MoveXTo(*boat, 0), {.time = 0.5f}}}, {.loops = -1});
+///     Sequence({{MoveXTo(*boat, 900), {.time = 1}}, Leg::Pause(7), {MoveXTo(*boat, 0), {.time = 0.5f}}}, {.loops =
+///     -1});
 TweenHandle Sequence(std::vector<Leg> legs, TweenOptions options = {});
 
 // ---- all tweens
@@ -142,7 +143,7 @@ namespace Tweens {
 bool IsTweened(const Referable& target);
 void Stop(int id);
 void Stop(const Referable& target);
-void StopBelow(const Object& object);        // on the object, its components, and all below
+void StopBelow(const Object& object);  // on the object, its components, and all below
 void StopAll();
 enum class Callbacks { Run, Skip };
 void Complete(int id, Callbacks callbacks = Callbacks::Run);
@@ -160,4 +161,4 @@ void ReplaceBelow(Object& object);
 void Step();
 void SceneEnded();
 
-} // namespace Tweens
+}  // namespace Tweens

@@ -4,8 +4,8 @@
 
 COMPONENT(boxCircleField)
 
-constexpr int rim = 18;                 // of the card, stays free
-constexpr float leastDistance = 45;     // from middle to middle
+constexpr int rim = 18;              // of the card, stays free
+constexpr float leastDistance = 45;  // from middle to middle
 
 void boxCircleField::p_value_Update() {
     DotBox::p_value_Update();
@@ -15,7 +15,7 @@ void boxCircleField::p_value_Update() {
 void boxCircleField::Scatter() {
     Vec2 card = p_sprite_background->Size();
     int columns = int((card.x - 2 * rim) / pointSize.x), rows = int((card.y - 2 * rim) / pointSize.y);
-    std::vector<int> ofRow(rows), ofColumn(columns);    // their shifts
+    std::vector<int> ofRow(rows), ofColumn(columns);  // their shifts
     if (!p_symmetricPoints) {
         columns--, rows--;
         for (int& shift : ofRow) shift = Random().Index(int(pointSize.x));
@@ -27,7 +27,8 @@ void boxCircleField::Scatter() {
         return Vec2{corner.x + (pointSize.x - card.x) / 2, (card.y - pointSize.y) / 2 - corner.y};
     };
     auto isTooClose = [&](int cell) {
-        return std::ranges::any_of(places, [&](Vec2 place) { return (place - placeOf(cell)).Length() < leastDistance; });
+        return std::ranges::any_of(places,
+                                   [&](Vec2 place) { return (place - placeOf(cell)).Length() < leastDistance; });
     };
 
     std::vector<int> free;

@@ -4,7 +4,7 @@
 /// Up to nine circles, scattered anew whenever their number changes: so many can be seen without counting.
 class boxCircleField : public DotBox {
 public:
-    bool p_symmetricPoints = true;    // in rows and columns; else each row and column is shifted
+    bool p_symmetricPoints = true;  // in rows and columns; else each row and column is shifted
 
 private:
     void p_value_Update() override;

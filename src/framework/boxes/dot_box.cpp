@@ -6,38 +6,38 @@
 COMPONENT(DotBox)
 COMPONENT(DotPicture)
 
-/// How the points of a kind lie. They fill row after row, or in pairs column after column, and all of them together lie in
-/// the middle of the card.
+/// How the points of a kind lie. They fill row after row, or in pairs column after column, and all of them together lie
+/// in the middle of the card.
 struct DotLayout {
     DotBox::Kind kind;
     const char* name;
     int maxValue, columns;
-    float size;                   // of a point; 0 = as its picture
-    Vec2 spacing;                 // between two points; below 0 they overlap
-    Vec2 bar = {};                // more of it behind the fifth column and the fifth row
+    float size;     // of a point; 0 = as its picture
+    Vec2 spacing;   // between two points; below 0 they overlap
+    Vec2 bar = {};  // more of it behind the fifth column and the fifth row
     enum Order { Rows, RowsUpwards, Pairs } order = Rows;
 };
 
 using enum DotBox::Kind;
 constexpr DotLayout layouts[] = {
-    {box10,          "10er",            10,  5, 17, {3, 2}},
-    {box20,          "20er",            20, 10, 17, {3, 2},      {7, 0}},
-    {box100,         "100er",          100, 10, 17, {3, 2},      {7, 7}},
-    {box20_Quib,     "20er",            20, 10, 17, {3, 2},      {7, 0},  DotLayout::Pairs},
-    {box100bigger,   "100er Bigger",   100, 10, 17, {3, 2},      {7, 7}},
-    {box10HD,        "10er",            10,  5, 28, {5, 6}},
-    {box20HD,        "20er",            20, 10, 28, {5, 6},      {8, 0}},
-    {box100HD,       "100er",          100, 10, 28, {5, 4.4f},   {9, 7}},
-    {box10bigger,    "10er Bigger",     10,  5, 28, {5, 5}},
-    {box20bigger,    "20er Bigger",     20, 10, 28, {5, 4},      {8, 0}},
-    {box20_02bigger, "20er_02 Bigger",  20, 10, 28, {5, 4},      {7, 0},  DotLayout::Pairs},
-    {field,          "field",            9,  9, 44, {0, 0}},
-    {children10,     "children 10",     10,  5,  0, {-36, -54},  {},      DotLayout::RowsUpwards},
-    {children20,     "children 20",     20, 10,  0, {-36, 0},    {7, 0},  DotLayout::Pairs},
-    {einer,          "einer",           10,  3,  0, {10, 8},     {},      DotLayout::RowsUpwards},
-    {zehner,         "zehner",          10,  3,  0, {6, 10},     {},      DotLayout::RowsUpwards},
-    {hunderter,      "hunderter",       10,  3,  0, {10, 5},     {},      DotLayout::RowsUpwards},
-    {tausender,      "tausender",       10,  3,  0, {8, 5},      {},      DotLayout::RowsUpwards},
+    {box10, "10er", 10, 5, 17, {3, 2}},
+    {box20, "20er", 20, 10, 17, {3, 2}, {7, 0}},
+    {box100, "100er", 100, 10, 17, {3, 2}, {7, 7}},
+    {box20_Quib, "20er", 20, 10, 17, {3, 2}, {7, 0}, DotLayout::Pairs},
+    {box100bigger, "100er Bigger", 100, 10, 17, {3, 2}, {7, 7}},
+    {box10HD, "10er", 10, 5, 28, {5, 6}},
+    {box20HD, "20er", 20, 10, 28, {5, 6}, {8, 0}},
+    {box100HD, "100er", 100, 10, 28, {5, 4.4f}, {9, 7}},
+    {box10bigger, "10er Bigger", 10, 5, 28, {5, 5}},
+    {box20bigger, "20er Bigger", 20, 10, 28, {5, 4}, {8, 0}},
+    {box20_02bigger, "20er_02 Bigger", 20, 10, 28, {5, 4}, {7, 0}, DotLayout::Pairs},
+    {field, "field", 9, 9, 44, {0, 0}},
+    {children10, "children 10", 10, 5, 0, {-36, -54}, {}, DotLayout::RowsUpwards},
+    {children20, "children 20", 20, 10, 0, {-36, 0}, {7, 0}, DotLayout::Pairs},
+    {einer, "einer", 10, 3, 0, {10, 8}, {}, DotLayout::RowsUpwards},
+    {zehner, "zehner", 10, 3, 0, {6, 10}, {}, DotLayout::RowsUpwards},
+    {hunderter, "hunderter", 10, 3, 0, {10, 5}, {}, DotLayout::RowsUpwards},
+    {tausender, "tausender", 10, 3, 0, {8, 5}, {}, DotLayout::RowsUpwards},
 };
 
 void DotBox::Created() {
@@ -52,7 +52,8 @@ void DotBox::Created() {
     for (int i = 0; i < m_maxValue; i++) {
         int column = inPairs ? i / 2 : i % layout.columns, row = inPairs ? i % 2 : i / layout.columns;
         float y = row * (pointSize.y + layout.spacing.y) + (row >= 5 ? layout.bar.y : 0);
-        places.push_back({column * (pointSize.x + layout.spacing.x) + (column >= 5 ? layout.bar.x : 0), hindmostFirst ? y : -y});
+        places.push_back(
+            {column * (pointSize.x + layout.spacing.x) + (column >= 5 ? layout.bar.x : 0), hindmostFirst ? y : -y});
     }
     Vec2 last{std::ranges::max(places, {}, &Vec2::x).x, places.back().y};
     for (Vec2& place : places) place = place - last * 0.5f;

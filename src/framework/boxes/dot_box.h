@@ -6,18 +6,34 @@
 class DotBox : public boxClass {
 public:
     enum class Kind {
-        box10, box20, box100, box20_Quib, box100bigger, box10HD, box20HD, box100HD, box10bigger, box20bigger, box20_02bigger,
-        field, children10, children20, einer, zehner, hunderter, tausender
+        box10,
+        box20,
+        box100,
+        box20_Quib,
+        box100bigger,
+        box10HD,
+        box20HD,
+        box100HD,
+        box10bigger,
+        box20bigger,
+        box20_02bigger,
+        field,
+        children10,
+        children20,
+        einer,
+        zehner,
+        hunderter,
+        tausender
     };
 
-    int transparentPos = 100;       // points from this one on are pale: an amount that is not known yet
+    int transparentPos = 100;  // points from this one on are pale: an amount that is not known yet
 
     struct Point {
-        Vec2 middle;                // from the card's middle
-        bool inTen;                 // belongs to a whole ten
+        Vec2 middle;  // from the card's middle
+        bool inTen;   // belongs to a whole ten
         float alpha;
     };
-    std::vector<Point> Points() const;    // those that are shown, the hindmost first
+    std::vector<Point> Points() const;  // those that are shown, the hindmost first
 
     void p_transparent(bool transparent) override { p_sprite_background->Alpha(transparent ? 0.33f : 1); }
 
@@ -25,20 +41,22 @@ protected:
     void Created() override;
     void p_value_Update() override;
 
-    std::vector<Vec2> places;             // of all its points
+    std::vector<Vec2> places;  // of all its points
     Vec2 pointSize;
 
 private:
     friend class DotPicture;
 
     Kind kind = Kind::box20;
-    std::shared_ptr<const Picture> one, ten, none, stroke;    // a point, one of a whole ten, a free place, `p_TrennStrich`
+    std::shared_ptr<const Picture> one, ten, none,
+        stroke;  // a point, one of a whole ten, a free place, `p_TrennStrich`
     bool hindmostFirst = false;
 
     SCENE_VALUES(DotBox, boxClass, kind, one, ten, none, stroke)
 };
-BOOST_DESCRIBE_ENUM(DotBox::Kind, box10, box20, box100, box20_Quib, box100bigger, box10HD, box20HD, box100HD, box10bigger,
-                    box20bigger, box20_02bigger, field, children10, children20, einer, zehner, hunderter, tausender)
+BOOST_DESCRIBE_ENUM(DotBox::Kind, box10, box20, box100, box20_Quib, box100bigger, box10HD, box20HD, box100HD,
+                    box10bigger, box20bigger, box20_02bigger, field, children10, children20, einer, zehner, hunderter,
+                    tausender)
 
 /// The points of the `DotBox` above it.
 class DotPicture : public Drawable {

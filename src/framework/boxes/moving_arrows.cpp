@@ -7,7 +7,7 @@ COMPONENT(MovingArrows)
 void MovingArrows::Created() { Wave(false); }
 
 void MovingArrows::Place(Vec2 left, Vec2 right) {
-    constexpr float inFront = -3;    // of the card
+    constexpr float inFront = -3;  // of the card
     object().Child("left")->Place(Vec3(left, inFront));
     object().Child("right")->Place(Vec3(right, inFront));
 }

@@ -8,11 +8,11 @@
 
 COMPONENT(boxClick)
 
-constexpr float borderBeyond = 5;     // the card
-constexpr float badgeBeyond = 34;     // its upper edge
-constexpr float tickEvery = 66;       // units of a drag
-constexpr float arrowStep = 50, arrowSpeed = 300;    // at the touch of one; then units a second, while it is pressed
-constexpr int insideLimit = 10;       // as far inside a drag limit a box is put that crossed it
+constexpr float borderBeyond = 5;                  // the card
+constexpr float badgeBeyond = 34;                  // its upper edge
+constexpr float tickEvery = 66;                    // units of a drag
+constexpr float arrowStep = 50, arrowSpeed = 300;  // at the touch of one; then units a second, while it is pressed
+constexpr int insideLimit = 10;                    // as far inside a drag limit a box is put that crossed it
 
 void boxClass::Created() {
     Object& card = *object().Child("card");
@@ -93,9 +93,7 @@ void boxClass::LateFrame() {
     lastTick = x;
 }
 
-void boxClass::Follow(Vec2 pointer) {
-    MoveAside(int(pointer.x - grip) + (hdMode ? 0 : p_width() / 2));
-}
+void boxClass::Follow(Vec2 pointer) { MoveAside(int(pointer.x - grip) + (hdMode ? 0 : p_width() / 2)); }
 
 void boxClass::MoveAside(int middle) {
     int half = hdMode ? 0 : p_width() / 2, left = hasBeenInside ? p_dragLeftLimit : 0;

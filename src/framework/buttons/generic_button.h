@@ -3,16 +3,16 @@
 #include "engine/sound/sound.h"
 #include "engine/tweens/tween.h"
 
-/// Something in the scene that is pressed like a button: it shrinks under the finger and springs back. Its object needs a
-/// `PressArea`; on a canvas the engine's `Button` does the same.
+/// Something in the scene that is pressed like a button: it shrinks under the finger and springs back. Its object needs
+/// a `PressArea`; on a canvas the engine's `Button` does the same.
 class GenericButton : public Component, public PressHandler {
 public:
-    Event<> MouseDown;                    // at the release, wherever the finger is by then
+    Event<> MouseDown;  // at the release, wherever the finger is by then
 
     /// Moves as if it was pressed, and nothing else happens: for tutorials.
     void SimulateMouseDown();
 
-    float cooldowntime = 0.75f;           // seconds after a release in which another one does nothing
+    float cooldowntime = 0.75f;  // seconds after a release in which another one does nothing
 
 private:
     void Pressed(const Press&) override;
@@ -24,12 +24,12 @@ private:
     bool IsCooling() const;
     Change Shrunk();
 
-    float AnimationStrength = 0.33f;      // the part of its size by which it shrinks
+    float AnimationStrength = 0.33f;  // the part of its size by which it shrinks
     std::shared_ptr<const SoundClip> cSound;
     Vec3 origScale;
     TweenHandle animation;
     bool held = false;
-    double coolsUntil = 0;                // game time
+    double coolsUntil = 0;  // game time
 
     SCENE_VALUES(GenericButton, Component, cSound, cooldowntime, AnimationStrength)
 };

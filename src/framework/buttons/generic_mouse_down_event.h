@@ -5,13 +5,17 @@
 /// A place to tap, with a sound for those who wait for it. Its object needs a `PressArea`.
 class GenericMouseDownEvent : public Component, public PressHandler {
 public:
-    Event<> MouseDown;                    // at the release, wherever the finger is by then
+    Event<> MouseDown;  // at the release, wherever the finger is by then
 
-    bool useOnMouseDownInsteadOfUp = false;    // at the press
+    bool useOnMouseDownInsteadOfUp = false;  // at the press
 
 private:
-    void Pressed(const Press&) override { if (useOnMouseDownInsteadOfUp) Tell(); }
-    void Released(const Press&) override { if (!useOnMouseDownInsteadOfUp) Tell(); }
+    void Pressed(const Press&) override {
+        if (useOnMouseDownInsteadOfUp) Tell();
+    }
+    void Released(const Press&) override {
+        if (!useOnMouseDownInsteadOfUp) Tell();
+    }
     void Tell();
 
     std::shared_ptr<const SoundClip> cSound;

@@ -12,26 +12,29 @@ COMPONENT(TxCoachingFrame)
 namespace {
 
 // Below "tx/coachings/".
-const std::vector<std::string> hellosForInstructions{
-    "coaching_igreet01", "coaching_igreet02", "coaching_igreet03", "coaching_igreet04", "coaching_igreet06"};
-const std::vector<std::string> hellosForAdvices{
-    "coaching_agreet01", "coaching_agreet02", "coaching_agreet03", "coaching_agreet04", "coaching_agreet05"};
-const std::vector<std::string> wishesForInstructions{
-    "coaching_iaff01", "coaching_iaff02", "coaching_iaff03", "coaching_iaff04", "coaching_iaff05"};
-const std::vector<std::string> wishesForAdvices{"coaching_aaff01", "coaching_aaff02", "coaching_aaff03", "coaching_aaff04"};
+const std::vector<std::string> hellosForInstructions{"coaching_igreet01", "coaching_igreet02", "coaching_igreet03",
+                                                     "coaching_igreet04", "coaching_igreet06"};
+const std::vector<std::string> hellosForAdvices{"coaching_agreet01", "coaching_agreet02", "coaching_agreet03",
+                                                "coaching_agreet04", "coaching_agreet05"};
+const std::vector<std::string> wishesForInstructions{"coaching_iaff01", "coaching_iaff02", "coaching_iaff03",
+                                                     "coaching_iaff04", "coaching_iaff05"};
+const std::vector<std::string> wishesForAdvices{"coaching_aaff01", "coaching_aaff02", "coaching_aaff03",
+                                                "coaching_aaff04"};
 
-std::string OneOf(const std::vector<std::string>& clips) { return "tx/coachings/" + clips[Random().Index(int(clips.size()))]; }
+std::string OneOf(const std::vector<std::string>& clips) {
+    return "tx/coachings/" + clips[Random().Index(int(clips.size()))];
+}
 
 void Speak(const std::string& clip) {
     if (clip.empty()) return;
     try {
         LocalizationManager::Play(clip);
     } catch (const ClipNotFoundException& missing) {
-        LogError(missing.what());    // it goes on without these words
+        LogError(missing.what());  // it goes on without these words
     }
 }
 
-} // namespace
+}  // namespace
 
 void TxCoachingFrame::Created() {
     darkness = fadeBg->Alpha();
@@ -43,7 +46,7 @@ void TxCoachingFrame::Show(const std::string& coaching, bool instruction) {
     LoadCoaching(coaching);
     buttonsEnd->Hide();
     guide->Place({0, guide->Place().y, 0});
-    guide->Scale(1.35f);    // he has the panel to himself
+    guide->Scale(1.35f);  // he has the panel to himself
     LocalizationManager::OnTrigger.Add(this, [this] { ShowNextStep(); });
     Tween(FadeTo(*fadeBg, darkness).From(0), {.time = 2});
     Tween(ScaleTo(*panel, 1).From(0), {.time = 1, .delay = 1, .ease = Ease::BackOut});
@@ -62,7 +65,8 @@ void TxCoachingFrame::LoadCoaching(const std::string& name) {
         Slide slide{.group = &child->Add<CanvasGroup>()};
         for (Object* each : child->Children())
             if (!each->IsShown()) slide.steps.push_back(each);
-        if (slides.size() < coaching.optionalAudioFilePerSlide.size()) slide.clip = coaching.optionalAudioFilePerSlide[slides.size()];
+        if (slides.size() < coaching.optionalAudioFilePerSlide.size())
+            slide.clip = coaching.optionalAudioFilePerSlide[slides.size()];
         slides.push_back(std::move(slide));
     }
     while (dots->Children().size() < slides.size()) Copy(*dots->Child(0), dots.Get());
@@ -85,7 +89,7 @@ Task TxCoachingFrame::PlaySlides() {
         Speak(slides[next].clip);
         co_await Until([this] { return buttonPressed || !LocalizationManager::IsPlaying(); });
         while (ShowNextStep()) {}
-        double end = Clock::Seconds() + (isInstruction ? 3 : 1);    // time to look at it
+        double end = Clock::Seconds() + (isInstruction ? 3 : 1);  // time to look at it
         co_await Until([this, end] { return buttonPressed || Clock::Seconds() >= end; });
         LocalizationManager::Stop();
     }
@@ -93,8 +97,9 @@ Task TxCoachingFrame::PlaySlides() {
     co_await Say(OneOf(isInstruction ? wishesForInstructions : wishesForAdvices));
     buttonsEnd->Show();
     while (true) {
-        co_await Say(repeatCoaching->IsShown() || repeatTutorial->IsShown() ? "tx/coachings/coaching_iend" : "tx/coachings/coaching_aend");
-        co_await Seconds{12};    // the child hesitates
+        co_await Say(repeatCoaching->IsShown() || repeatTutorial->IsShown() ? "tx/coachings/coaching_iend"
+                                                                            : "tx/coachings/coaching_aend");
+        co_await Seconds{12};  // the child hesitates
     }
 }
 
@@ -109,14 +114,14 @@ void TxCoachingFrame::ShowSlide(int number) {
     for (int i = 0; i < count; i++) {
         slides[i].group->Opacity(i == number ? 1 : 0);
         for (auto& step : slides[i].steps) {
-            Tweens::Complete(*step);    // one that still grows
+            Tweens::Complete(*step);  // one that still grows
             step->Hide();
         }
     }
     bool several = number != none && count > 1;
     previousArrow->Show(several && number > 0);
     nextArrow->Show(several);
-    for (int i = 0; Object* dot : dots->Children()) {
+    for (int i = 0; Object * dot : dots->Children()) {
         dot->Show(several && i < count);
         dot->Need<Sprite>().Show(i++ == number ? "tx/gfx/ui/page_dot_on" : "tx/gfx/ui/page_dot_off");
     }

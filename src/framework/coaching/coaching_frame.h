@@ -2,21 +2,21 @@
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
 
-/// What Tobix shows and says. The children of its object are the slides; what is hidden in a slide comes with the marks of its
-/// clip, one after the other.
+/// What Tobix shows and says. The children of its object are the slides; what is hidden in a slide comes with the marks
+/// of its clip, one after the other.
 ///
 ///     { "TxCoachingPrefab": { "optionalAudioFilePerSlide": ["txr/coachings/coaching_i1a_1"] },
 ///       "children": [ { "name": "slide 1", "children": [ { "name": "card", "active": false, "Sprite": { … } } ] } ] }
 class TxCoachingPrefab : public Component {
 public:
-    std::vector<std::string> optionalAudioFilePerSlide;    // "" for a silent one
-    bool isRepeatTutorial = false;                         // offers the tutorial of the running game
+    std::vector<std::string> optionalAudioFilePerSlide;  // "" for a silent one
+    bool isRepeatTutorial = false;                       // offers the tutorial of the running game
 
     SCENE_VALUES(TxCoachingPrefab, Component, optionalAudioFilePerSlide, isRepeatTutorial)
 };
 
-/// The screen on which Tobix helps, over a game that waits. He comes and says hello, shows his slides, wishes good luck, and
-/// the child goes on when it likes to.
+/// The screen on which Tobix helps, over a game that waits. He comes and says hello, shows his slides, wishes good
+/// luck, and the child goes on when it likes to.
 class TxCoachingFrame : public Component {
 public:
     /// An instruction teaches something and can be seen again; an advice is short.
@@ -33,7 +33,7 @@ public:
 private:
     struct Slide {
         Ref<CanvasGroup> group;
-        std::vector<Ref<Object>> steps;       // hidden at first
+        std::vector<Ref<Object>> steps;  // hidden at first
         std::string clip;
     };
 
@@ -45,22 +45,22 @@ private:
     Task Leave();
     Task Say(std::string clip);
     void ShowSlide(int number);
-    bool ShowNextStep();                      // false when all are there
+    bool ShowNextStep();  // false when all are there
 
-    Ref<Sprite> fadeBg;                       // dims the game
-    Ref<Object> panel, putContentHere;        // what the slides lie on, and their place on it
-    Ref<Object> guide;                        // stands in the middle until there is a slide
+    Ref<Sprite> fadeBg;                 // dims the game
+    Ref<Object> panel, putContentHere;  // what the slides lie on, and their place on it
+    Ref<Object> guide;                  // stands in the middle until there is a slide
     Ref<Object> dots, previousArrow, nextArrow;
     Ref<Object> buttonsEnd, repeatCoaching, repeatTutorial;
 
-    float darkness = 0, guidePlace = 0;       // as the scene has them
+    float darkness = 0, guidePlace = 0;  // as the scene has them
     bool isInstruction = false;
     std::vector<Slide> slides;
     static constexpr int none = -1;
     int currentSlide = none;
     bool buttonPressed = false;
 
-    SCENE_VALUES(TxCoachingFrame, Component, fadeBg, panel, putContentHere, guide, dots, previousArrow, nextArrow, buttonsEnd,
-                 repeatCoaching, repeatTutorial, OnShowNextSlide, OnShowPreviousSlide, OnRepeatCoaching, OnRepeatTutorial,
-                 OnEndCoaching)
+    SCENE_VALUES(TxCoachingFrame, Component, fadeBg, panel, putContentHere, guide, dots, previousArrow, nextArrow,
+                 buttonsEnd, repeatCoaching, repeatTutorial, OnShowNextSlide, OnShowPreviousSlide, OnRepeatCoaching,
+                 OnRepeatTutorial, OnEndCoaching)
 };

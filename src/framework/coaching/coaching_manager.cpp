@@ -12,7 +12,8 @@ COMPONENT(TxCoachingManager)
 
 namespace {
 
-/// A coaching is due when its trigger came exactly `count` times in the latest `rounds`. Of several the last one counts.
+/// A coaching is due when its trigger came exactly `count` times in the latest `rounds`. Of several the last one
+/// counts.
 struct Rule {
     CoachingTrigger trigger;
     int rounds, count;
@@ -70,12 +71,12 @@ constexpr Rule rulesForNumbers[]{
     {i6d_Game_17_Type5Error, 99, 5, "i6d"},
 };
 
-constexpr int mostForAGame = 2;    // instructions, and as many advices
+constexpr int mostForAGame = 2;  // instructions, and as many advices
 
-bool IsShared(const std::string& name) { return name == "ga02" || name == "ga03"; }    // by both editions
-bool IsInstruction(const std::string& name) { return name.starts_with('i'); }          // the others are advices
+bool IsShared(const std::string& name) { return name == "ga02" || name == "ga03"; }  // by both editions
+bool IsInstruction(const std::string& name) { return name.starts_with('i'); }        // the others are advices
 
-} // namespace
+}  // namespace
 
 void TxCoachingManager::Began() {
     Scenes::Loaded.Add(this, &TxCoachingManager::SceneLoaded);
@@ -110,7 +111,8 @@ void TxCoachingManager::SendTrigger(Trigger trigger) {
 
 int TxCoachingManager::CountTriggerInLastXRounds(Trigger trigger, int rounds) const {
     int count = 0, first = std::max(0, int(receivedTriggers.size()) - rounds);
-    for (size_t i = first; i < receivedTriggers.size(); i++) count += int(std::ranges::count(receivedTriggers[i], trigger));
+    for (size_t i = first; i < receivedTriggers.size(); i++)
+        count += int(std::ranges::count(receivedTriggers[i], trigger));
     return count;
 }
 
@@ -138,7 +140,7 @@ bool TxCoachingManager::CheckForActiveCoaching() {
     return self->coachingActive;
 }
 
-static bool InTestscene() { return Scenes::ActiveName() == "Coaching Testscene"; }    // it shows those of both editions
+static bool InTestscene() { return Scenes::ActiveName() == "Coaching Testscene"; }  // it shows those of both editions
 
 static std::string TemplateOf(const std::string& name) {
     std::string file = "/coachings/coaching_" + name, edition = TxGameModuleManager::gameModulePrefix();
@@ -193,7 +195,7 @@ void TxCoachingManager::ShowTriggerOrCoachingHappened(const std::string& line) {
     Tweens::Stop(text);
     Tween(FadeTo(text, 1), {.time = 0.5f});
     Tween(FadeTo(text, 0), {.time = 2, .delay = 3, .owner = this, .onEnd = [&text] {
-        text.Words("");
-        text.object().Parent()->Hide();
-    }});
+                                text.Words("");
+                                text.object().Parent()->Hide();
+                            }});
 }

@@ -11,7 +11,7 @@ private:
     bool FillsRectangle() const override { return true; }
     void Pressed(const Press&) override;
 
-    float angle = 7;                            // to each side
+    float angle = 7;  // to each side
     std::shared_ptr<const SoundClip> sound;
     TweenHandle wobble;
 

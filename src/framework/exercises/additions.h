@@ -2,10 +2,11 @@
 #include <deque>
 #include <optional>
 
-/// Draws additions for a game, one object each. It remembers the last ones, so that a child does not get the same again.
+/// Draws additions for a game, one object each. It remembers the last ones, so that a child does not get the same
+/// again.
 ///
-/// Summands reach up to their greatest number, the sum lies between `minNumResult` and that plus `maxNumResult`, rather high
-/// than low. A carry is asked for or left out. What can't be met throws.
+/// Summands reach up to their greatest number, the sum lies between `minNumResult` and that plus `maxNumResult`, rather
+/// high than low. A carry is asked for or left out. What can't be met throws.
 class TobixMath {
 public:
     struct Addition {
@@ -13,8 +14,8 @@ public:
     };
 
     /// With a carry over ten, or without.
-    Addition GetCalculationAddition(int maxNumSum1, int maxNumSum2, int minNumResult, int maxNumResult, bool zehneruebergang,
-                                    int withLookback, bool summandMayBeZero);
+    Addition GetCalculationAddition(int maxNumSum1, int maxNumSum2, int minNumResult, int maxNumResult,
+                                    bool zehneruebergang, int withLookback, bool summandMayBeZero);
     /// With the carry over just this place, 10 or 100, or with none at all.
     Addition GetProperCalculationAddition(int maxNumSum1, int maxNumSum2, int minNumResult, int maxNumResult,
                                           std::optional<int> uebergang, int withLookback, bool summandMayBeZero);
@@ -30,8 +31,8 @@ private:
     Addition DrawFitting(const Ranges& ranges, Carry overTen, Carry overHundred, int withLookback);
 
     struct Key {
-        int larger, sum;    // 7 + 8 and 8 + 7 are the same task
+        int larger, sum;  // 7 + 8 and 8 + 7 are the same task
         bool operator==(const Key&) const = default;
     };
-    std::deque<Key> calculationAdditionLookback;    // the oldest first
+    std::deque<Key> calculationAdditionLookback;  // the oldest first
 };

@@ -11,7 +11,7 @@ void UiDragObject::DragBegan(const Press& press) {
     objectBeingDragged = this;
     startParent = object().Parent();
     object().Parent(temporaryDragParent.Get());
-    canvas->takesPresses = false;    // the slot below gets the drop
+    canvas->takesPresses = false;  // the slot below gets the drop
     mouseOffset = object().Position().XY() - press.place;
 }
 
@@ -45,7 +45,7 @@ Object* UiDragSlot::item() const { return object().Children().empty() ? nullptr 
 void UiDragSlot::Dropped(const Press&, Object& piece) {
     TxUtility::PlayClipSafe(pop);
     auto* dragged = piece.Get<UiDragObject>();
-    if (!dragged || (item() && !swappable)) return;    // it goes back
+    if (!dragged || (item() && !swappable)) return;  // it goes back
     if (Object* former = item()) {
         former->Parent(dragged->StartParent());
         former->LocalPosition({});

@@ -6,7 +6,7 @@
 /// A piece on a canvas that can be dragged from slot to slot, one at a time. Where no slot takes it, it goes back.
 class UiDragObject : public Component, public PressHandler {
 public:
-    static inline Ref<UiDragObject> objectBeingDragged;    // also while it still glides into its place
+    static inline Ref<UiDragObject> objectBeingDragged;  // also while it still glides into its place
 
     /// Glides to the middle of the slot that it lies in; not out of a child's hand.
     void TweenToParent(float delay = 0);
@@ -22,7 +22,7 @@ private:
     void DragEnded(const Press& press) override;
     void Settle();
 
-    Ref<Object> temporaryDragParent;                       // above all others
+    Ref<Object> temporaryDragParent;  // above all others
     Ref<Object> startParent;
     Vec2 mouseOffset;
     Ref<CanvasGroup> canvas;
@@ -36,7 +36,7 @@ public:
     Object* item() const;
 
     bool ignoreDrop = false;
-    bool swappable = false;                                // a piece in it changes places with the new one
+    bool swappable = false;  // a piece in it changes places with the new one
 
 private:
     bool FillsRectangle() const override { return true; }

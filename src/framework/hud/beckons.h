@@ -8,7 +8,7 @@ private:
     void Enabled() override;
     void Disabled() override;
 
-    float strength = 0.08f;               // by how much it grows
+    float strength = 0.08f;  // by how much it grows
     TweenHandle breath;
 
     SCENE_VALUES(Beckons, Component, strength)

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/scene/component.h"
 
-/// The pause menu over any scene: it comes with the back key, and whenever the app was in the background. It stands below an
-/// object that survives scenes:
+/// The pause menu over any scene: it comes with the back key, and whenever the app was in the background. It stands
+/// below an object that survives scenes:
 ///
 ///     { "template": "PauseMenu" }
 class TabletPause : public Component {
@@ -18,7 +18,7 @@ private:
     void Created() override;
     void EveryFrame() override;
 
-    Ref<Object> menu;                     // freezes the game while it is shown
+    Ref<Object> menu;  // freezes the game while it is shown
 
     SCENE_VALUES(TabletPause, Component, menu, OnResume, OnRestart, OnMainMenu)
 };

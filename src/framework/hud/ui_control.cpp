@@ -1,7 +1,7 @@
 #include "framework/hud/ui_control.h"
+#include "app/sound/voice.h"
 #include "app/texts/texts.h"
 #include "app/utility.h"
-#include "app/sound/voice.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -41,7 +41,9 @@ void UIControl::RestartGame() {
 
 // ---- the clock
 
-int UIControl::Clock_GetTimeTakenInMs() const { return Clock::Milliseconds(p_script_clock->m_timeTotal - Clock_GetTimer()); }
+int UIControl::Clock_GetTimeTakenInMs() const {
+    return Clock::Milliseconds(p_script_clock->m_timeTotal - Clock_GetTimer());
+}
 
 // ---- the answer
 

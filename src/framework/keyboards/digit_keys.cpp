@@ -3,6 +3,7 @@
 
 std::optional<int> DigitKeyDown() {
     for (int digit = 0; digit < 10; digit++)
-        if (Input::WentDown(Key(int(Key::Keypad0) + digit)) || Input::WentDown(Key(int(Key::Alpha0) + digit))) return digit;
+        if (Input::WentDown(Key(int(Key::Keypad0) + digit)) || Input::WentDown(Key(int(Key::Alpha0) + digit)))
+            return digit;
     return {};
 }

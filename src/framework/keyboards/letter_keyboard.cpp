@@ -16,7 +16,8 @@ using SpecialKeys = QaKeyboard::SpecialKeys;
 static const std::vector<const char*>& RowsOf(QaKeyboardLayout layout) {
     static const std::vector<const char*> rows[] = {
         {"q w e r t z u i o p ü", "a s d f g h j k l ö ä", "shift y x c v b n m delete", "toggle ß , . space return"},
-        {"1 2 3 4 5 6 7 8 9 0", "q w e r t z u i o p ü", "a s d f g h j k l ö ä", "shift y x c v b n m delete", "ß , . space return"},
+        {"1 2 3 4 5 6 7 8 9 0", "q w e r t z u i o p ü", "a s d f g h j k l ö ä", "shift y x c v b n m delete",
+         "ß , . space return"},
         {"q w e r t z u i o p ü", "a s d f g h j k l ö ä", "shift y x c v b n m delete", "ß , . space return"},
         {"1 2 3 4 5 6 7 8 9 0", "_ _ _ _ _ _ _ _", "_ _ _ _ _ _ _ _ delete", "_ _ _ _ _ _ return"},
         {"1 2 3 4 5 6 7 8 9 0", "_ _ + - * / _ _", "shift _ _ _ _ _ _ _ delete", "toggle _ _ _ space return"},
@@ -24,15 +25,20 @@ static const std::vector<const char*>& RowsOf(QaKeyboardLayout layout) {
     };
     return rows[int(layout)];
 }
-constexpr int lettersInRow = 11;        // in the longest; all letters are equally wide
+constexpr int lettersInRow = 11;  // in the longest; all letters are equally wide
 
 /// Keys that aren't a letter share what the letters leave of their row.
-constexpr struct { const char* word; SpecialKeys kind; float part; const char *label, *face, *sign; } wideKeys[] = {
-    {"shift",  SpecialKeys::Shift,  2, "",    "tx/gfx/ui/key_teal",  "tx/gfx/ui/sign_shift"},
-    {"toggle", SpecialKeys::Toggle, 1, "123", "tx/gfx/ui/key_teal",  ""},
-    {"delete", SpecialKeys::Delete, 2, "",    "tx/gfx/ui/key_rose",  "tx/gfx/ui/sign_delete"},
-    {"space",  SpecialKeys::None,   4, " ",   "tx/gfx/ui/key",       ""},
-    {"return", SpecialKeys::Enter,  3, "",    "tx/gfx/ui/key_green", "tx/gfx/ui/sign_enter"},
+constexpr struct {
+    const char* word;
+    SpecialKeys kind;
+    float part;
+    const char *label, *face, *sign;
+} wideKeys[] = {
+    {"shift", SpecialKeys::Shift, 2, "", "tx/gfx/ui/key_teal", "tx/gfx/ui/sign_shift"},
+    {"toggle", SpecialKeys::Toggle, 1, "123", "tx/gfx/ui/key_teal", ""},
+    {"delete", SpecialKeys::Delete, 2, "", "tx/gfx/ui/key_rose", "tx/gfx/ui/sign_delete"},
+    {"space", SpecialKeys::None, 4, " ", "tx/gfx/ui/key", ""},
+    {"return", SpecialKeys::Enter, 3, "", "tx/gfx/ui/key_green", "tx/gfx/ui/sign_enter"},
 };
 
 void QaKeyboard::Created() {
@@ -73,7 +79,8 @@ void QaKeyboard::AddKey(const std::string& word, Object& row) {
     allButtons.push_back(&button);
     if (isLetter) return button.Label().Words(word);
     button.isSpecialKey = wide->kind;
-    button.Label().Words(wide->kind == SpecialKeys::Toggle && layoutToShow == QaKeyboardLayout::Numbers ? "abc" : wide->label);
+    button.Label().Words(wide->kind == SpecialKeys::Toggle && layoutToShow == QaKeyboardLayout::Numbers ? "abc"
+                                                                                                        : wide->label);
     key.Child("face")->Need<Sprite>().Show(wide->face);
     key.Child("face/sign")->Need<Sprite>().Show(wide->sign);
     key.Child("face/sign")->Show(*wide->sign);

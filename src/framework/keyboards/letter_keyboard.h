@@ -3,9 +3,17 @@
 #include "engine/interface/control.h"
 #include "engine/sound/sound.h"
 
-enum class QaKeyboardLayout { Standard, StandardWithNumbers, StandardWithoutNumber, NumericOnly, Numbers, NoNumbersNoShiftNoToggle };
+enum class QaKeyboardLayout {
+    Standard,
+    StandardWithNumbers,
+    StandardWithoutNumber,
+    NumericOnly,
+    Numbers,
+    NoNumbersNoShiftNoToggle
+};
 
-/// The keyboard on which children write words. The template "Keyboard" is a canvas with it, at the lower edge of the screen:
+/// The keyboard on which children write words. The template "Keyboard" is a canvas with it, at the lower edge of the
+/// screen:
 ///
 ///     keyboard->OnSetupKeyboard(QaKeyboardLayout::NoNumbersNoShiftNoToggle);
 ///     keyboard->currentInput = answer;                       // a `Text`
@@ -15,30 +23,30 @@ enum class QaKeyboardLayout { Standard, StandardWithNumbers, StandardWithoutNumb
 ///     keyboard->OnInputEnabled(true);
 class QaKeyboard : public Component {
 public:
-    static inline Ref<QaKeyboard> instance;                    // the last one of the running scene
-    enum class SpecialKeys { None, Enter, Shift, Delete, Toggle };    // none: it types its label
+    static inline Ref<QaKeyboard> instance;                         // the last one of the running scene
+    enum class SpecialKeys { None, Enter, Shift, Delete, Toggle };  // none: it types its label
 
     void OnSetupKeyboard(QaKeyboardLayout layout);
     void SetKeyboardVisibility(bool visible, bool animate);
     void OnToggleKeyboard() { SetKeyboardVisibility(!keyboardActive, false); }
-    bool keyboardActive = true;                                // it is shown
+    bool keyboardActive = true;  // it is shown
 
     // ---- what is typed
-    Ref<Text> currentInput;                                    // shows it
+    Ref<Text> currentInput;  // shows it
     std::string currentText;
     int maxChars = 0;
-    bool deleteDeletesFullText = false;                        // not only its last character
-    void OnAttachInputField(Text& input);                      // with no text yet
-    void OnResetText() { currentText.clear(); }                // leaves what is shown
+    bool deleteDeletesFullText = false;          // not only its last character
+    void OnAttachInputField(Text& input);        // with no text yet
+    void OnResetText() { currentText.clear(); }  // leaves what is shown
     Event<> onEnterKeyPressed, onUpdateInput;
 
-    void OnInputEnabled(bool enabled);                         // typing, and the keys with a label
+    void OnInputEnabled(bool enabled);  // typing, and the keys with a label
     void OnInputEnabled(bool enabled, SpecialKeys specialKey);
-    void SetShiftMode(bool shiftIsActive);                     // capitals, for one letter
+    void SetShiftMode(bool shiftIsActive);  // capitals, for one letter
 
     // ---- for tutorials; keys are found by their label, "enter", "delete", "shift" or "toggle"
     Object* GetKeyByText(std::string_view text) const;
-    void SimulateKeypress(std::string_view key, float seconds);    // types only if the key works when it is let go
+    void SimulateKeypress(std::string_view key, float seconds);  // types only if the key works when it is let go
 
     void HandleKey(SpecialKeys key, const std::string& label);
 
@@ -55,12 +63,14 @@ private:
     Ref<Object> rows;
 
     std::vector<Ref<class QaKeyboardButton>> allButtons;
-    bool updateInput = false;                                  // typing is on
+    bool updateInput = false;  // typing is on
     bool shiftActive = false;
 
-    SCENE_VALUES(QaKeyboard, Component, maxChars, deleteDeletesFullText, showOnStart, layoutToShow, typeSound, panel, rows)
+    SCENE_VALUES(QaKeyboard, Component, maxChars, deleteDeletesFullText, showOnStart, layoutToShow, typeSound, panel,
+                 rows)
 };
-BOOST_DESCRIBE_ENUM(QaKeyboardLayout, Standard, StandardWithNumbers, StandardWithoutNumber, NumericOnly, Numbers, NoNumbersNoShiftNoToggle)
+BOOST_DESCRIBE_ENUM(QaKeyboardLayout, Standard, StandardWithNumbers, StandardWithoutNumber, NumericOnly, Numbers,
+                    NoNumbersNoShiftNoToggle)
 
 /// One of its keys, made from the template "Key". It works when it is let go, wherever the finger is by then.
 class QaKeyboardButton : public Control {

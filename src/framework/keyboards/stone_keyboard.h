@@ -6,9 +6,9 @@
 /// A stone with a digit or a sign: what the text below its part "face" says.
 class StoneKey : public Component, public PressHandler {
 public:
-    Event<StoneKey&, const MyEventArgs&> UserClicked;    // the sign as text, and as number; -1 for what is no digit
-    bool p_hoverEnabled = false;                         // it rises a little under the pointer
-    void Push();                                         // as if pressed
+    Event<StoneKey&, const MyEventArgs&> UserClicked;  // the sign as text, and as number; -1 for what is no digit
+    bool p_hoverEnabled = false;                       // it rises a little under the pointer
+    void Push();                                       // as if pressed
 
 private:
     void Created() override { origPos = object().LocalPosition(); }
@@ -26,18 +26,18 @@ private:
 ///     { "template": "txr/ui/StoneKeyboard", "at": [85, 70] }    the place of the 0
 class StoneKeyboard : public Component {
 public:
-    Event<StoneKeyboard&, const MyEventArgs&> UserClicked;    // the digit
+    Event<StoneKeyboard&, const MyEventArgs&> UserClicked;  // the digit
     void p_hoverEnabled(bool enabled);
     void Show() { MoveTo(height); }
-    void Hide() { MoveTo(height - 190); }    // below the edge of the screen; the digit keys go on working
+    void Hide() { MoveTo(height - 190); }  // below the edge of the screen; the digit keys go on working
 
 private:
     void Created() override;
     void EveryFrame() override;
     void MoveTo(float y);
 
-    std::vector<Ref<StoneKey>> m_keys;       // by digit
-    float height = 0;                        // at which they stand
+    std::vector<Ref<StoneKey>> m_keys;  // by digit
+    float height = 0;                   // at which they stand
 
     SCENE_VALUES(StoneKeyboard, Component, Show, Hide)
 };

@@ -16,5 +16,5 @@ public:
     int Wrong() const { return Count() - Right(); }
 
 private:
-    std::deque<bool> answers;    // the oldest first
+    std::deque<bool> answers;  // the oldest first
 };

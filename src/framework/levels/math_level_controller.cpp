@@ -1,6 +1,6 @@
 #include "framework/levels/math_level_controller.h"
-#include "app/settings/build_settings.h"
 #include "app/neighbours.h"
+#include "app/settings/build_settings.h"
 #include "backend/transport/client.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
@@ -13,9 +13,9 @@ namespace {
 
 constexpr int roundsToCheck = 10;
 
-int lastLevelSet = 1;    // as it is stored: takes the level to the next scene while nobody is signed in
+int lastLevelSet = 1;  // as it is stored: takes the level to the next scene while nobody is signed in
 
-} // namespace
+}  // namespace
 
 void Blockcontroller::Created() {
     game = TxGames::GetCurrentSceneGameDefinition(TxGames::txrGames);
@@ -54,7 +54,7 @@ void Blockcontroller::JudgeRounds() {
     int right = rounds.Right();
     Log("You got {} right in the last {} tasks and therefore ...", right, roundsToCheck);
     if (right == 7) {
-        Log(" ... nothing happens.");    // and the next answer is judged with the nine before it
+        Log(" ... nothing happens.");  // and the next answer is judged with the nine before it
         return;
     }
     rounds.Clear();

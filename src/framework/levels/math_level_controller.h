@@ -4,8 +4,8 @@
 
 struct TxGamesDefinition;
 
-/// The level of a math game, one in each of their scenes. The latest ten answers decide: with fewer than seven right it falls,
-/// with eight or more it rises, and the child gets a gem.
+/// The level of a math game, one in each of their scenes. The latest ten answers decide: with fewer than seven right it
+/// falls, with eight or more it rises, and the child gets a gem.
 class Blockcontroller : public Component {
 public:
     /// Once for every answered task.
@@ -15,9 +15,9 @@ public:
     int m_level();
     void m_level(int level);
 
-    int m_blockSize = 1;        // tasks in a block
-    int m_blockPosition = 1;    // of the next task in its block
-    int m_blockCounter = 1;     // blocks, the running one included
+    int m_blockSize = 1;      // tasks in a block
+    int m_blockPosition = 1;  // of the next task in its block
+    int m_blockCounter = 1;   // blocks, the running one included
     int m_playerWinsThisBlock = 0, m_playerWinsLastBlock = 0;
 
 private:
@@ -29,8 +29,8 @@ private:
     void StoreLevel();
 
     const TxGamesDefinition* game = nullptr;
-    int m_maxLevel = 0;         // the top one, from 0
-    int levelModifier = 0;      // a level is stored as so much more
+    int m_maxLevel = 0;     // the top one, from 0
+    int levelModifier = 0;  // a level is stored as so much more
     int _level = 0;
     AnswerWindow rounds;
 

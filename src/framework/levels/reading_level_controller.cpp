@@ -74,7 +74,8 @@ void TxsBlockController::Apply(Leveling effect) {
     case Leveling::LevelDown:
         SetLevel(CurrentLevel() + (effect == Leveling::LevelDown ? -1 : effect == Leveling::LevelUp ? 1 : 2));
         OnLevelChange.Raise();
-        if (auto* hud = Scenes::First<UIControl>(); hud && effect != Leveling::LevelDown) hud->p_gems(hud->p_gems() + 1);
+        if (auto* hud = Scenes::First<UIControl>(); hud && effect != Leveling::LevelDown)
+            hud->p_gems(hud->p_gems() + 1);
         break;
     }
     itemHistory.Clear();

@@ -4,8 +4,8 @@
 
 struct TxGamesDefinition;
 
-/// The level of a reading game, one in each of their scenes. It counts the answered tasks in blocks, judges the latest answers
-/// by a table, and takes a game that was mastered often enough out of the child's rotation.
+/// The level of a reading game, one in each of their scenes. It counts the answered tasks in blocks, judges the latest
+/// answers by a table, and takes a game that was mastered often enough out of the child's rotation.
 class TxsBlockController : public Component {
 public:
     static inline Ref<TxsBlockController> instance;
@@ -15,12 +15,12 @@ public:
     enum class Levels { First, Last, Other };
 
     struct SubConditions {
-        int minimum;        // holds up to so many right answers in a whole block
+        int minimum;  // holds up to so many right answers in a whole block
         Leveling effect;
     };
     struct LevelConditions {
         Levels level;
-        std::vector<SubConditions> subConditions;    // ascending; the first that holds counts
+        std::vector<SubConditions> subConditions;  // ascending; the first that holds counts
     };
 
     /// Once for every answered task. A relevant one counts in its block, an evaluated one for the level.
@@ -28,10 +28,10 @@ public:
 
     Event<> OnLevelChange;
     Event<> OnStartShortTutorial;
-    Event<int> OnEndOfTaskBlock;        // its right answers
-    Event<> OnEndOfTraining;            // again after every further answer
+    Event<int> OnEndOfTaskBlock;  // its right answers
+    Event<> OnEndOfTraining;      // again after every further answer
 
-    int CurrentLevel() const;           // from 0
+    int CurrentLevel() const;  // from 0
     int TaskCount() const { return taskCount; }
     int BlockCount() const { return blockCount; }
 
@@ -40,14 +40,14 @@ public:
 
     // ---- what holds for every reading game whose scene says nothing else
 
-    static constexpr float gameTime = 600;      // seconds, then the game ends with its block
-    int maxLevel = 0;                           // how many levels there are; 0: as many as the catalogue says
+    static constexpr float gameTime = 600;  // seconds, then the game ends with its block
+    int maxLevel = 0;                       // how many levels there are; 0: as many as the catalogue says
     int tasksPerBlock = 12;
-    int checkInterval = 8;                      // so many answers are judged
-    bool dynamicLevelling = false;              // after every answer, otherwise once a block
-    bool useRawValues = false;                  // a wrong answer takes away a right one
+    int checkInterval = 8;          // so many answers are judged
+    bool dynamicLevelling = false;  // after every answer, otherwise once a block
+    bool useRawValues = false;      // a wrong answer takes away a right one
     int taskBlocksPerTraining = 99;
-    int rotLimit = 99;                          // blocks in a row at the top level, then the game was mastered
+    int rotLimit = 99;  // blocks in a row at the top level, then the game was mastered
     std::vector<LevelConditions> conditions{
         {Levels::First, {{6, Leveling::ShortTutorial}, {9, Leveling::Stay}, {12, Leveling::LevelUp}}},
         {Levels::Other, {{6, Leveling::LevelDown}, {9, Leveling::Stay}, {12, Leveling::LevelUp}}},
@@ -63,11 +63,11 @@ private:
 
     const TxGamesDefinition* currentGame = nullptr;
     int currentLevel = 0;
-    int lastLevel = 0;                          // before it changed
-    bool removed = false;                       // from the child's rotation
-    int taskCount = 0, correctChoices = 0;      // in the running block
+    int lastLevel = 0;                      // before it changed
+    bool removed = false;                   // from the child's rotation
+    int taskCount = 0, correctChoices = 0;  // in the running block
     int blockCount = 0;
-    int blocksAtMaxLevel = 0;                   // in a row
+    int blocksAtMaxLevel = 0;  // in a row
     bool hadShortTutorial = false;
     AnswerWindow itemHistory;
 

@@ -13,7 +13,8 @@ void Game::Started() {
     tutBox = &InScene("TutorialBox").Need<TutorialBox>();
     gameUi->SkipTutorial.Add(this, &Game::SkipTutorial);
     LocalizationManager::OnTrigger.Add(this, [this] { marked = true; });
-    LocalizationManager::OnChannelEndedTrigger.Add(this, [this](int channel) { hasSpoken = hasSpoken || channel == 0; });
+    LocalizationManager::OnChannelEndedTrigger.Add(this,
+                                                   [this](int channel) { hasSpoken = hasSpoken || channel == 0; });
     Prepare();
     running = Start(Run());
 }
@@ -29,7 +30,7 @@ Task Game::PlayToTheEnd() {
     try {
         co_await Play();
     } catch (const std::exception& error) {
-        LogException(error, "Play", object().name);    // what was played so far counts
+        LogException(error, "Play", object().name);  // what was played so far counts
     }
     if (isDemo) co_return;
     TxGameManager::SaveData(gameUi->p_coins());

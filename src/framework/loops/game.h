@@ -13,7 +13,7 @@
 /// Their scenes have a "UI_CONTROL", a hidden "TutorialBox", and the game as the last object.
 class Game : public Component {
 public:
-    Ref<UIControl> gameUi;                 // the HUD
+    Ref<UIControl> gameUi;  // the HUD
 
 protected:
     // ---- what a game tells
@@ -32,19 +32,19 @@ protected:
     void AddCoin() { gameUi->p_coins(gameUi->p_coins() + 1); }
 
     // ---- for the frames of the games
-    static Object& InScene(const std::string& name);    // hidden or not; throws when it is missing
-    virtual void Prepare() = 0;            // before anything else
+    static Object& InScene(const std::string& name);  // hidden or not; throws when it is missing
+    virtual void Prepare() = 0;                       // before anything else
     virtual Task Introduce() = 0;
     virtual std::string TutorialVoice() const = 0;
-    virtual Task Play() = 0;               // all tasks; when it returns or fails, the game is over
+    virtual Task Play() = 0;  // all tasks; when it returns or fails, the game is over
 
     Task Tutorial();
-    bool Speak(const std::string& clip);   // tells whether there is such a clip
+    bool Speak(const std::string& clip);  // tells whether there is such a clip
 
-    bool completesTweens = true;           // when the tutorial is skipped
-    float repeatsAfter = 0;                // seconds until the tutorial is heard again
-    float playsAfter = 0;                  // seconds between the tutorial and the tasks
-    bool isDemo = false;                   // stays in its scene
+    bool completesTweens = true;  // when the tutorial is skipped
+    float repeatsAfter = 0;       // seconds until the tutorial is heard again
+    float playsAfter = 0;         // seconds between the tutorial and the tasks
+    bool isDemo = false;          // stays in its scene
 
 private:
     void Started() final;
@@ -56,8 +56,8 @@ private:
 
     Ref<TutorialBox> tutBox;
     TaskHandle running;
-    bool marked = false;                   // since the last wait for it
-    bool hasSpoken = false;                // the voice is at its end
+    bool marked = false;     // since the last wait for it
+    bool hasSpoken = false;  // the voice is at its end
 
     SCENE_VALUES(Game, Component, isDemo)
 };

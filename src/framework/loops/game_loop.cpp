@@ -4,10 +4,13 @@
 
 void GameLoop::Prepare() {
     gameUi->p_show_timer_bar(gameUsesTaskTimer);
-    TxGameManager::PlayMusic(TxResource::Load<SoundClip>(Sounds() + "ambient/" + Scenes::ActiveName(), true), true, 0.2f);
+    TxGameManager::PlayMusic(TxResource::Load<SoundClip>(Sounds() + "ambient/" + Scenes::ActiveName(), true), true,
+                             0.2f);
 }
 
-static Task Silence() { co_await Until([] { return !LocalizationManager::IsPlayingOrPaused(); }); }
+static Task Silence() {
+    co_await Until([] { return !LocalizationManager::IsPlayingOrPaused(); });
+}
 
 Task GameLoop::Introduce() {
     co_await Seconds(2);
@@ -19,7 +22,7 @@ Task GameLoop::PostTutorialSteps() { co_await Silence(); }
 
 Task GameLoop::BeginTasks() {
     gameUi->TutorialActive = false;
-    userInputEnabled = false;             // a skipped tutorial may have waited for it
+    userInputEnabled = false;  // a skipped tutorial may have waited for it
     if (!usePostTutorial) co_return;
     co_await NextFrame();
     if (Speak(VoiceOf("_posttutorial"))) co_await PostTutorialSteps();

@@ -3,7 +3,8 @@
 
 /// The loop of the reading games (`TxGameBase`) and of the newer math games (`TxrGameBase`):
 ///
-///     story ─► tutorial ─► task ─► answer, or time is up ─► feedback ─► result row, level ─► maybe a reward ─► next task
+///     story ─► tutorial ─► task ─► answer, or time is up ─► feedback ─► result row, level ─► maybe a reward ─► next
+///     task
 class GameLoop : public Game {
 public:
     /// The answer is complete.
@@ -12,15 +13,15 @@ public:
 
 protected:
     // ---- what a game tells, in this order
-    virtual void GenerateTaskBlock() = 0;             // before each task: fills `currentBlockItems` when it is empty
-    virtual Task ShowTask() = 0;                      // `currentItem`
-    virtual Task ShowFeedback() = 0;                  // after the answer was judged
-    virtual Cells AddCustomDataForDataSave() = 0;     // the game's own columns of the result row, always the same ones
-    virtual Task ResetTaskView() = 0;                 // clears the task away
+    virtual void GenerateTaskBlock() = 0;          // before each task: fills `currentBlockItems` when it is empty
+    virtual Task ShowTask() = 0;                   // `currentItem`
+    virtual Task ShowFeedback() = 0;               // after the answer was judged
+    virtual Cells AddCustomDataForDataSave() = 0;  // the game's own columns of the result row, always the same ones
+    virtual Task ResetTaskView() = 0;              // clears the task away
     virtual Task ShowRewardSequence() = 0;
-    virtual Task PostTutorialSteps();                 // while the last voice before the first task speaks: waits for its end
+    virtual Task PostTutorialSteps();  // while the last voice before the first task speaks: waits for its end
 
-    float taskTime = 10;                              // seconds for one task
+    float taskTime = 10;  // seconds for one task
     bool gameUsesTaskTimer = true;
     bool usePostTutorial = false;
 
@@ -28,14 +29,14 @@ protected:
     Task WaitForUserInput(bool checkForTimeIsUp);
 
     // ---- for the two sets of rules
-    virtual std::string Sounds() const = 0;           // where they lie
+    virtual std::string Sounds() const = 0;  // where they lie
     virtual void TakeTask() = 0;
-    virtual void Judge() = 0;                         // also when time is up
-    virtual void Record() = 0;                        // result row and level
-    virtual Task EndTask() = 0;                       // rewards, and whatever else comes between two tasks
+    virtual void Judge() = 0;    // also when time is up
+    virtual void Record() = 0;   // result row and level
+    virtual Task EndTask() = 0;  // rewards, and whatever else comes between two tasks
 
     void Prepare() override;
-    virtual Task BeginTasks();                        // after each tutorial
+    virtual Task BeginTasks();  // after each tutorial
     void DataSave(int level, bool accurate, float elapsedMilliseconds);
     bool endOfTraining = false;
 

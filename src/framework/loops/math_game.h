@@ -7,19 +7,19 @@
 /// Each has tasks of its own kind: see `TxrGameBase`.
 class MathLoop : public GameLoop {
 protected:
-    virtual void LoadTaskItems() = 0;                       // once, before the story
-    virtual bool SetLastPlayerAnswerWasCorrect() = 0;       // judges the answer
-    virtual bool CheckIfWeShouldShowRewardNow() = 0;        // after a task
+    virtual void LoadTaskItems() = 0;                  // once, before the story
+    virtual bool SetLastPlayerAnswerWasCorrect() = 0;  // judges the answer
+    virtual bool CheckIfWeShouldShowRewardNow() = 0;   // after a task
     /// How much of the game's own time is left, 0 to 100.
     virtual void UpdateSandclock(float progress) { gameUi->SetHourglassPercent(progress); }
 
     virtual void ClearBlock() = 0;
     virtual void GetNextTask() = 0;
 
-    std::vector<std::string> levellingFile;                 // tables for `LoadTaskItems`, by name
+    std::vector<std::string> levellingFile;  // tables for `LoadTaskItems`, by name
     Ref<Blockcontroller> blockController;
     bool lastPlayerAnswerCorrect = false;
-    bool evaluateThisTask = true;                           // otherwise a right answer earns no coin
+    bool evaluateThisTask = true;  // otherwise a right answer earns no coin
 
 private:
     void Prepare() override;
@@ -29,7 +29,7 @@ private:
     void Record() override;
     Task EndTask() override;
 
-    int lastLevel = -1;                                     // for which the present block was made
+    int lastLevel = -1;  // for which the present block was made
 
     SCENE_VALUES(MathLoop, GameLoop, levellingFile)
 };
@@ -37,7 +37,7 @@ private:
 ///     class TxrGame20 : public TxrGameBase<Calculation> { … };
 template <class TaskItem> class TxrGameBase : public MathLoop {
 protected:
-    std::deque<TaskItem> currentBlockItems;                 // the next one first
+    std::deque<TaskItem> currentBlockItems;  // the next one first
     TaskItem currentItem;
 
 private:

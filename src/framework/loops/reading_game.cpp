@@ -12,13 +12,16 @@ void TxGameBase::Prepare() {
     tobixTut = &InScene("tobix_Tut").Need<TutorialInstruction>();
     tobixTut->Checked.Add(this, [this] { instructionChecked.Set(); });
     for (const std::string& list : txiDataExport)
-        if (auto asset = TxResource::Load<TextAsset>(list)) std::ranges::move(TaskItem::Read(asset->text), std::back_inserter(allItems));
+        if (auto asset = TxResource::Load<TextAsset>(list))
+            std::ranges::move(TaskItem::Read(asset->text), std::back_inserter(allItems));
 
     overallGameTime = gameTime;
     TxsBlockController& levels = *TxsBlockController::instance;
     gameLevelForAffirmation = levels.CurrentLevel();
     levels.OnStartShortTutorial.Add(this, [this] { bcShowShortTutorial = true; });
-    levels.OnLevelChange.Add(this, [this] { if (clearBlockOnLevelChange) currentBlockItems.clear(); });
+    levels.OnLevelChange.Add(this, [this] {
+        if (clearBlockOnLevelChange) currentBlockItems.clear();
+    });
     levels.OnEndOfTraining.Add(this, [this] { endOfTraining = true; });
     levels.OnEndOfTaskBlock.Add(this, [this](int right) {
         bcCorrectChoicesInLastBlock = right;
@@ -50,7 +53,8 @@ void TxGameBase::Record() {
     bool right = playerResponse.playerAnswerCorrect;
     DataSave(levels.CurrentLevel(), right, Scenes::Seconds() * 1000);
     levels.PlayerResponse(right, playerResponse.raiseTaskCount,
-                          playerResponse.evaluateThisTask ? TxsBlockController::Evaluation::Enabled : TxsBlockController::Evaluation::Disabled);
+                          playerResponse.evaluateThisTask ? TxsBlockController::Evaluation::Enabled
+                                                          : TxsBlockController::Evaluation::Disabled);
     if (gameTime > 60) CheckForCoachingTrigger();
 }
 
@@ -70,7 +74,7 @@ Task TxGameBase::EndTask() {
 
     if (gameUsesGameTime && gameTime < 0 && (bcEndOfTaskBlock || !gameTimeWaitsForEndOfBlock)) endOfTraining = true;
     if (bcShowShortTutorial && !endOfTraining) {
-        bcShowShortTutorial = bcEndOfTaskBlock = false;    // this block gets no reward
+        bcShowShortTutorial = bcEndOfTaskBlock = false;  // this block gets no reward
         co_await ShortTutorial();
     } else if (std::exchange(bcEndOfTaskBlock, false)) {
         co_await ShowRewardSequence();

@@ -34,7 +34,7 @@ const std::pair<const char*, Member> columns[]{
     {"linkedGames", &TaskItem::linkedGames},
 };
 
-} // namespace
+}  // namespace
 
 std::vector<TaskItem> TaskItem::Read(std::string_view list) {
     TextTable table = TextTable::Semicolons(list);
@@ -42,9 +42,9 @@ std::vector<TaskItem> TaskItem::Read(std::string_view list) {
     for (auto& [name, member] : columns) {
         if (!table.HasColumn(name)) continue;
         for (int i = 0; i < table.RowCount(); i++) {
-            if (auto* text = std::get_if<0>(&member)) items[i].**text = table.Text(i, name);
-            if (auto* number = std::get_if<1>(&member)) items[i].**number = table.Int(i, name);
-            if (auto* list = std::get_if<2>(&member)) items[i].**list = table.List(i, name);
+            if (auto* text = std::get_if<0>(&member)) items[i].** text = table.Text(i, name);
+            if (auto* number = std::get_if<1>(&member)) items[i].** number = table.Int(i, name);
+            if (auto* list = std::get_if<2>(&member)) items[i].** list = table.List(i, name);
         }
     }
     for (TaskItem& item : items)

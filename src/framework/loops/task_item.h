@@ -5,12 +5,13 @@
 
 /// One row of a reading game's word lists. What a column means is the game's matter; fields without one stay empty.
 struct TaskItem {
-    std::string itemType, word, letter, itemCategory, wordStem, itemAudio, wordStemAudio, wordMarkup, wordPrefix, wordSuffix,
-        sentence, sentenceName, taskGroup;
-    std::string itemVariantA, itemVariantB;               // columns "itemVariantOne" and "itemVariantTwo"
+    std::string itemType, word, letter, itemCategory, wordStem, itemAudio, wordStemAudio, wordMarkup, wordPrefix,
+        wordSuffix, sentence, sentenceName, taskGroup;
+    std::string itemVariantA, itemVariantB;  // columns "itemVariantOne" and "itemVariantTwo"
     int itemLevel = 0, syllableCount = 0, wordGroup = 0;
-    std::vector<std::string> phonemes, syllables, distractorWords, disallowedDistractorWords, disallowedDistractorLetters;
-    std::vector<std::string> linkedGames;                 // scenes, in small letters
+    std::vector<std::string> phonemes, syllables, distractorWords, disallowedDistractorWords,
+        disallowedDistractorLetters;
+    std::vector<std::string> linkedGames;  // scenes, in small letters
 
     /// The rows of a list, in their order.
     static std::vector<TaskItem> Read(std::string_view list);

@@ -51,12 +51,14 @@ void TrainingGame::Return(boxClass& card) { Pool::Return(Pool::LoanOf(card.objec
 void TrainingGame::Grow(boxClass& card, float seconds) {
     Object& object = card.object();
     Vec3 place = object.Position(), middle(card.Middle(), place.z);
-    Tween({MoveTo(object, place).From(middle), ScaleTo(object, object.Scale()).From(0.f)}, {.time = seconds, .ease = Ease::BackOut});
+    Tween({MoveTo(object, place).From(middle), ScaleTo(object, object.Scale()).From(0.f)},
+          {.time = seconds, .ease = Ease::BackOut});
 }
 
 void TrainingGame::Shrink(boxClass& card, float seconds) {
     Object& object = card.object();
-    Tween({MoveTo(object, Vec3(card.Middle(), object.Position().z)), ScaleTo(object, 0)}, {.time = seconds, .ease = Ease::BackIn});
+    Tween({MoveTo(object, Vec3(card.Middle(), object.Position().z)), ScaleTo(object, 0)},
+          {.time = seconds, .ease = Ease::BackIn});
 }
 
 Ref<boxClass> TrainingGame::Example(const std::string& kind, Vec2 middle, int value, const std::string& text) {

@@ -11,19 +11,21 @@ COMPONENT(NumToStringAndAudioNew)
 
 constexpr float pauseBetweenClips = 0.05f;
 
-constexpr const char* german[] = {
-    "", "eins", "zwei", "drei", "vier", "fünf", "sechs", "sieben", "acht", "neun", "zehn", "elf", "zwölf", "dreizehn",
-    "vierzehn", "fünfzehn", "sechzehn", "siebzehn", "achtzehn", "neunzehn"};
-constexpr const char* germanTens[] = {"", "", "zwanzig", "dreißig", "vierzig", "fünfzig", "sechzig", "siebzig", "achtzig", "neunzig"};
-constexpr const char* english[] = {
-    "", "one", "two", "three", "four", "five", "six", "seven", "eight", "nine", "ten", "eleven", "twelve", "thirteen",
-    "fourteen", "fifteen", "sixteen", "seventeen", "eighteen", "nineteen"};
-constexpr const char* englishTens[] = {"", "", "twenty", "thirty", "forty", "fifty", "sixty", "seventy", "eighty", "ninety"};
+constexpr const char* german[] = {"",         "eins",     "zwei",     "drei",     "vier",     "fünf",    "sechs",
+                                  "sieben",   "acht",     "neun",     "zehn",     "elf",      "zwölf",   "dreizehn",
+                                  "vierzehn", "fünfzehn", "sechzehn", "siebzehn", "achtzehn", "neunzehn"};
+constexpr const char* germanTens[] = {"",        "",        "zwanzig", "dreißig", "vierzig",
+                                      "fünfzig", "sechzig", "siebzig", "achtzig", "neunzig"};
+constexpr const char* english[] = {"",         "one",     "two",     "three",     "four",     "five",    "six",
+                                   "seven",    "eight",   "nine",    "ten",       "eleven",   "twelve",  "thirteen",
+                                   "fourteen", "fifteen", "sixteen", "seventeen", "eighteen", "nineteen"};
+constexpr const char* englishTens[] = {"",      "",      "twenty",  "thirty", "forty",
+                                       "fifty", "sixty", "seventy", "eighty", "ninety"};
 
 static bool IsGerman() { return LocManTextManager::instance().currentLanguageIndex == 1; }
 
 static std::string GermanWord(int number) {
-    auto before = [](int digit) { return std::string(digit == 1 ? "ein" : german[digit]); };    // another word
+    auto before = [](int digit) { return std::string(digit == 1 ? "ein" : german[digit]); };  // another word
     int thousands = number / 1000, hundreds = number / 100 % 10, rest = number % 100;
     std::string word;
     if (thousands) word += before(thousands) + "tausend";
@@ -43,7 +45,9 @@ static std::string EnglishWord(int number) {
     return Join(words, " ");
 }
 
-std::string NumToStringAndAudioNew::GetNumber(int number) { return IsGerman() ? GermanWord(number) : EnglishWord(number); }
+std::string NumToStringAndAudioNew::GetNumber(int number) {
+    return IsGerman() ? GermanWord(number) : EnglishWord(number);
+}
 
 // ---- speaking
 
@@ -52,7 +56,9 @@ std::vector<std::string> NumToStringAndAudioNew::ClipsOf(int number) {
     if (number == 0) return {"0"};
     int hundreds = number / 100 % 10, tens = number / 10 % 10, units = number % 10;
     std::vector<std::string> clips;
-    auto add = [&](int digits, const char* end = "") { if (digits) clips.push_back(std::to_string(digits) + end); };
+    auto add = [&](int digits, const char* end = "") {
+        if (digits) clips.push_back(std::to_string(digits) + end);
+    };
     add(number / 1000, "000");
     add(hundreds, "00");
     if (tens < 2) {

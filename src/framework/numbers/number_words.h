@@ -7,12 +7,12 @@
 /// sound source beside it; clips and their names: `txr/sfx/numbers/numbers.voices`.
 class NumToStringAndAudioNew : public Component {
 public:
-    static std::string GetNumber(int number);               // "einundzwanzig", "twenty-one"; nothing for 0
-    static int GetNumberLength(int number) { return int(std::to_string(number).size()); }    // in digits
+    static std::string GetNumber(int number);  // "einundzwanzig", "twenty-one"; nothing for 0
+    static int GetNumberLength(int number) { return int(std::to_string(number).size()); }  // in digits
 
     /// Begins to speak, in place of what it was saying, and gives the seconds that it takes.
     float PlayNumberAsAudio(int number);
-    float PlayCalculationAsAudio(const std::string& calculation);    // "4 + 2 = 6"
+    float PlayCalculationAsAudio(const std::string& calculation);  // "4 + 2 = 6"
     bool playAudioFinished = true;
 
 private:

@@ -3,7 +3,7 @@
 #include "engine/data/text.h"
 
 static std::string Coloured(const std::string& word) {
-    constexpr std::string_view rows = "64012";    // ten-thousands, thousands, hundreds, tens, units
+    constexpr std::string_view rows = "64012";  // ten-thousands, thousands, hundreds, tens, units
     if (word == "+") return "^6+";
     if (word == "-") return "^0-";
     if (!ReadInt(word) || word.size() > rows.size()) return "^3" + word;

@@ -31,5 +31,6 @@ Task SpokenHint::PointOut() {
 }
 
 Task SpokenHint::Hesitation(float seconds) {
-    for (float left = seconds; left > 0; left = Input::AnythingWentDown() ? seconds : left - FrameTime()) co_await NextFrame{};
+    for (float left = seconds; left > 0; left = Input::AnythingWentDown() ? seconds : left - FrameTime())
+        co_await NextFrame{};
 }

@@ -1,13 +1,14 @@
 #pragma once
 #include "engine/scene/component.h"
 
-/// Says what the buttons beside it do: when it appears, as soon as nobody else speaks, and again while the child hesitates.
-/// At each mark of the clip the next button hops. With a `wait` it leaves the child alone until it hesitates for so long.
+/// Says what the buttons beside it do: when it appears, as soon as nobody else speaks, and again while the child
+/// hesitates. At each mark of the clip the next button hops. With a `wait` it leaves the child alone until it hesitates
+/// for so long.
 ///
 ///     "SpokenHint": { "clip": "tx/hud/play_or_repeat", "buttons": ["play", "repeat"] }
 class SpokenHint : public Component {
 public:
-    std::string clip;                     // a resource, without its language ending
+    std::string clip;  // a resource, without its language ending
 
 private:
     void Enabled() override { Start(Speak()); }
@@ -16,7 +17,7 @@ private:
     Task Hesitation(float seconds);
 
     std::vector<Ref<Object>> buttons;
-    float wait = 0, pause = 12;           // seconds without a touch: until it is said first, and again
+    float wait = 0, pause = 12;  // seconds without a touch: until it is said first, and again
 
     SCENE_VALUES(SpokenHint, Component, clip, buttons, wait, pause)
 };

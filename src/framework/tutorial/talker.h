@@ -9,7 +9,7 @@ public:
     static bool AnybodyTalks();
 
 private:
-    float Loudness() const;               // root mean square of the latest samples, 0 to 1
+    float Loudness() const;  // root mean square of the latest samples, 0 to 1
     void Created() override;
 
     SCENE_VALUES(TxTalkerSound, Component)
@@ -22,7 +22,7 @@ private:
     void EveryFrame() override;
 
     std::string talkAnimation = "talk", idleAnimation = "idle";
-    float cooldownBetweenSwitchingStates = 0.5f;    // a short pause between words does not close the mouth
+    float cooldownBetweenSwitchingStates = 0.5f;  // a short pause between words does not close the mouth
     bool talks = false;
     float cooldown = 0;
 

@@ -4,5 +4,5 @@
 COMPONENT(TutorialBox)
 
 void TutorialBox::Started() {
-    if (Object* skip = Scenes::Find("skipBTN")) skip->Hide();    // there is nothing left to skip
+    if (Object* skip = Scenes::Find("skipBTN")) skip->Hide();  // there is nothing left to skip
 }

@@ -6,7 +6,7 @@
 ///     { "template": "TutorialBox", "active": false }
 class TutorialBox : public Component {
 public:
-    int p_tutorialstatus = -1;            // -1 waits, 1 play, 0 repeat
+    int p_tutorialstatus = -1;  // -1 waits, 1 play, 0 repeat
 
     void OnPlay() { p_tutorialstatus = 1; }
     void OnRepeat() { p_tutorialstatus = 0; }

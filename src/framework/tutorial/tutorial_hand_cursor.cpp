@@ -12,7 +12,7 @@ static constexpr Vec3 pressed{35, 15, 0};
 void TutorialHandCursor::Created() {
     instance = this;
     defaultPosition = Need<Rectangle>().Anchored();
-    Tweens::ReplaceBelow(object());       // it may be sent elsewhere on its way
+    Tweens::ReplaceBelow(object());  // it may be sent elsewhere on its way
 }
 
 // ---- moving
@@ -24,12 +24,14 @@ void TutorialHandCursor::MoveToTransform(Object& target, float moveTime, int xOf
     Tween(MoveTo(object(), Vec3(place)), {.time = moveTime});
 }
 
-Task TutorialHandCursor::MoveToTransformAndStartClickLoopEnum(Ref<Object> target, float moveTime, int xOffset, int yOffset, bool loop) {
+Task TutorialHandCursor::MoveToTransformAndStartClickLoopEnum(Ref<Object> target, float moveTime, int xOffset,
+                                                              int yOffset, bool loop) {
     MoveToTransform(*target, moveTime, xOffset, yOffset);
     co_await Seconds(moveTime);
     ClickAnimation(true, loop);
 }
-void TutorialHandCursor::MoveToTransformAndStartClickLoop(Object& target, float moveTime, int xOffset, int yOffset, bool loop) {
+void TutorialHandCursor::MoveToTransformAndStartClickLoop(Object& target, float moveTime, int xOffset, int yOffset,
+                                                          bool loop) {
     Start(MoveToTransformAndStartClickLoopEnum(&target, moveTime, xOffset, yOffset, loop));
 }
 
@@ -39,9 +41,7 @@ void TutorialHandCursor::MoveToKeyboardletter(std::string_view key) {
     else LogWarning("QaKeyboard -> Letter {} not found", key);
 }
 
-void TutorialHandCursor::MoveToCenterAndStartClickLoop() {
-    MoveToTransformAndStartClickLoop(*object().Parent(), 1);
-}
+void TutorialHandCursor::MoveToCenterAndStartClickLoop() { MoveToTransformAndStartClickLoop(*object().Parent(), 1); }
 
 void TutorialHandCursor::HideCursorToBottomOfScreen() {
     StopTasks();

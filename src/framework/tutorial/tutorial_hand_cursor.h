@@ -8,24 +8,26 @@
 ///     { "template": "TutorialHandCursor" }
 class TutorialHandCursor : public Component {
 public:
-    static inline Ref<TutorialHandCursor> instance;    // of the running scene
+    static inline Ref<TutorialHandCursor> instance;  // of the running scene
 
     /// Its fingertip goes to the target, shifted by so much in the units of the target's own place.
     void MoveToTransform(Object& target, float moveTime, int xOffset = 0, int yOffset = 0);
-    void MoveToTransformAndStartClickLoop(Object& target, float moveTime, int xOffset = 0, int yOffset = 0, bool loop = true);
-    Task MoveToTransformAndStartClickLoopEnum(Ref<Object> target, float moveTime, int xOffset = 0, int yOffset = 0, bool loop = true);
-    void MoveToKeyboardletter(std::string_view key);    // below the letter on that key; "enter" and "delete" as well
+    void MoveToTransformAndStartClickLoop(Object& target, float moveTime, int xOffset = 0, int yOffset = 0,
+                                          bool loop = true);
+    Task MoveToTransformAndStartClickLoopEnum(Ref<Object> target, float moveTime, int xOffset = 0, int yOffset = 0,
+                                              bool loop = true);
+    void MoveToKeyboardletter(std::string_view key);  // below the letter on that key; "enter" and "delete" as well
     void MoveToCenterAndStartClickLoop();
     void HideCursorToBottomOfScreen();
 
-    void ClickAnimation(bool active, bool loop = false);    // without a loop it taps once, and one hears it
+    void ClickAnimation(bool active, bool loop = false);  // without a loop it taps once, and one hears it
     void ClickAndHoldAnimation(bool state);
     void PlayClickSound();
 
 private:
     void Created() override;
 
-    Ref<Object> curImage;                 // is turned for clicks
+    Ref<Object> curImage;  // is turned for clicks
     std::shared_ptr<const SoundClip> sharedClick, optionalGameSpecificClickSound;
     Vec2 defaultPosition;
 

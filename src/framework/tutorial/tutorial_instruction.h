@@ -6,12 +6,12 @@
 ///     { "template": "tobix_Tut", "active": false }
 class TutorialInstruction : public Component {
 public:
-    Task StartInstruction();              // shows its object, and ends when the button is there
-    Event<> Checked;                      // the button was pressed; who waits for that hides the object
+    Task StartInstruction();  // shows its object, and ends when the button is there
+    Event<> Checked;          // the button was pressed; who waits for that hides the object
     void OnClickCheckOnTobixInstruction() { Checked.Raise(); }
 
 private:
-    std::vector<std::string> tutorialInstruction;    // clips without their language ending; one of them is taken
+    std::vector<std::string> tutorialInstruction;  // clips without their language ending; one of them is taken
     Ref<Object> BTN;
 
     SCENE_VALUES(TutorialInstruction, Component, tutorialInstruction, BTN, OnClickCheckOnTobixInstruction)

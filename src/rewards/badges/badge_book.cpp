@@ -5,13 +5,8 @@
 
 // by badge, ten a line
 static constexpr int badgeMapping[] = {
-    0,  1,  2,  5,  4,  3,  7,  2,  12, 4,
-    9,  12, 11, 4,  9,  2,  4,  9,  12, 6,
-    11, 2,  9,  5,  1,  8,  6,  2,  7,  3,
-    2,  11, 7,  3,  1,  8,  4,  8,  12, 6,
-    5,  1,  10, 5,  10, 6,  5,  9,  11, 10,
-    1,  8,  5,  8,  7,  7,  12, 9,  4,  3,
-    10,
+    0,  1, 2, 5, 4, 3, 7, 2,  12, 4, 9, 12, 11, 4,  9, 2, 4, 9,  12, 6, 11, 2, 9, 5, 1, 8,  6, 2, 7, 3,  2,
+    11, 7, 3, 1, 8, 4, 8, 12, 6,  5, 1, 10, 5,  10, 6, 5, 9, 11, 10, 1, 8,  5, 8, 7, 7, 12, 9, 4, 3, 10,
 };
 
 int TxBadgeBook::GetMaxBadge(const Subuser* child) {
@@ -20,7 +15,9 @@ int TxBadgeBook::GetMaxBadge(const Subuser* child) {
     return child->badgeList.empty() ? 0 : std::ranges::max(child->badgeList);
 }
 
-TxBadgeBook::BadgeCategory TxBadgeBook::GetCategoryForDay(const Subuser* child) { return GetCategoryForBadge(GetMaxBadge(child)); }
+TxBadgeBook::BadgeCategory TxBadgeBook::GetCategoryForDay(const Subuser* child) {
+    return GetCategoryForBadge(GetMaxBadge(child));
+}
 
 TxBadgeBook::BadgeCategory TxBadgeBook::GetCategoryForBadge(int badge) {
     return badge >= 0 && badge < int(std::size(badgeMapping)) ? BadgeCategory(badgeMapping[badge]) : None;

@@ -1,7 +1,7 @@
 #include "rewards/garden/coin_game.h"
 #include "app/resources/resource.h"
-#include "app/texts/texts.h"
 #include "app/sound/voice.h"
+#include "app/texts/texts.h"
 #include "backend/children/child_rules.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -41,7 +41,9 @@ Task CoinGame::Welcome() {
     LocalizationManager::Play("tx/sfx/enter_garden");
     co_await Until([] { return !LocalizationManager::IsChannelPlaying(0); });
     auto& nature = Need<SoundSource>();
-    Tween(ValueTo(nature, [&] { return nature.volume; }, [&](float volume) { nature.volume = volume; }, 1), {.time = 1});
+    Tween(ValueTo(
+              nature, [&] { return nature.volume; }, [&](float volume) { nature.volume = volume; }, 1),
+          {.time = 1});
 }
 
 Task CoinGame::StartScreen() {
@@ -67,7 +69,7 @@ void CoinGame::GoToBadgebook() { TxAssetBundle::LoadScene("BadgeBook"); }
 static Task LoadGarden(Ref<Subuser> child) { co_await child->Data.Garden.Load(); }
 
 Task CoinGame::LoadGardenFromTarnukAPI() {
-    constexpr float patience = 2;    // then the garden opens as this device knows it
+    constexpr float patience = 2;  // then the garden opens as this device knows it
     if (Subuser* child = Subusers::ActiveChild()) {
         TaskHandle load = Start(LoadGarden(child));
         co_await Until([load] { return !load.IsRunning() || Scenes::Seconds() > patience; });
@@ -153,7 +155,8 @@ void CoinGame::Select(CoinGamePosition& location) {
 /// So that something can be bought at once: the place that the child chose, or the first free one.
 void CoinGame::SelectFreePlace(CoinGamePosition::Type kind) {
     if (_selectedLocation && !_selectedLocation->Item()) return Select(*_selectedLocation);
-    auto free = std::ranges::find_if(locations, [kind](auto* each) { return each->IsReady() && each->positionType == kind; });
+    auto free =
+        std::ranges::find_if(locations, [kind](auto* each) { return each->IsReady() && each->positionType == kind; });
     if (free == locations.end()) free = std::ranges::find_if(locations, &CoinGamePosition::IsReady);
     if (free != locations.end()) Select(**free);
     else Select(_selectedLocation ? *_selectedLocation : *locations[0]);
@@ -167,7 +170,8 @@ void CoinGame::ShowMenu() {
     auto kind = isTaken ? CoinGameMenu::Color : isPlant ? CoinGameMenu::Plant : CoinGameMenu::House;
     menu->Show(kind, SpendableGold());
     uiTrash->interactable = isTaken;
-    for (auto* each : locations) each->Invite(each->positionType == CoinGamePosition::plant || !isPlant);    // earth is always there
+    for (auto* each : locations)
+        each->Invite(each->positionType == CoinGamePosition::plant || !isPlant);  // earth is always there
 
     std::string_view hint = IsPoor() ? "finished" : isTaken ? "colour" : isPlant ? "plant" : "house";
     for (Object* each : hints->Children()) each->Show(each->name == hint);
@@ -219,7 +223,7 @@ void CoinGame::uiTrash_OnClick() {
 
 void CoinGame::ChangeGardenPage(int offset) {
     int count = int(saveGamePagesString.size());
-    if (count == 0) return;    // it is still being loaded
+    if (count == 0) return;  // it is still being loaded
     currentPage = (currentPage + offset + count) % count;
     PopulateGarden();
 }
@@ -235,7 +239,8 @@ void CoinGame::Book(const CoinGameItem& item, int cost) {
 }
 
 void CoinGame::GoldTextUpdate() {
-    for (auto& text : {txtGold, txtStartCoinsLeftover}) text->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold()))));
+    for (auto& text : {txtGold, txtStartCoinsLeftover})
+        text->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold()))));
     heap->Show(!IsPoor());
     homeGlow->Show(IsPoor());
 }

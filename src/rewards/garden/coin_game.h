@@ -3,8 +3,8 @@
 #include "rewards/garden/coin_game_position.h"
 #include "rewards/garden/coin_game_receipt.h"
 
-/// The child's garden. It taps a place, buys a plant, a wall or a roof for it, gives that a colour, or gives it back. What it draws
-/// from the menu to a place stands there as well.
+/// The child's garden. It taps a place, buys a plant, a wall or a roof for it, gives that a colour, or gives it back.
+/// What it draws from the menu to a place stands there as well.
 ///
 ///     start screen ─ tap ─ menu of plants or of the house ─ buy ─ colours ─┬─ another place: its menu
 ///                                                                          └─ trash: the menu again, and the coins
@@ -13,11 +13,11 @@
 class CoinGame : public Component {
 public:
     // ---- for buttons
-    void OnEnter() { _userClickedToSkip.Set(); }    // the start screen was tapped
-    void BackToShop();                              // from the colours: for another place
+    void OnEnter() { _userClickedToSkip.Set(); }  // the start screen was tapped
+    void BackToShop();                            // from the colours: for another place
     void uiTrash_OnClick();
-    void ChangeGardenPage(int offset);              // the first one comes behind the last
-    void ExitGarden();                              // on with the child's day
+    void ChangeGardenPage(int offset);  // the first one comes behind the last
+    void ExitGarden();                  // on with the child's day
     void GoToBadgebook();
 
 private:
@@ -31,7 +31,7 @@ private:
     void PopulateGarden();
     void Savegame();
     std::string PageText() const;
-    const CoinGameItem* TemplateNamed(std::string_view name) const;    // none: this app doesn't know it
+    const CoinGameItem* TemplateNamed(std::string_view name) const;  // none: this app doesn't know it
 
     // ---- what the child does
     void UserClickedLocation(CoinGamePosition& location);
@@ -39,38 +39,38 @@ private:
     void UserBrought(CoinGamePosition& location, Object& piece);
     void Select(CoinGamePosition& location);
     void SelectFreePlace(CoinGamePosition::Type kind);
-    void ShowMenu();                                // the one for the selected place
+    void ShowMenu();  // the one for the selected place
     void Buy(const CoinGameItem& item, Colour colour);
 
     int SpendableGold() const { return _goldTotal - _goldSpent; }
     void Book(const CoinGameItem& item, int cost);  // below 0: a refund
     void GoldTextUpdate();
-    bool IsPoor() const;                            // nothing can be bought any more
+    bool IsPoor() const;  // nothing can be bought any more
 
-    std::vector<CoinGamePosition*> locations;       // in the order in which they are saved
+    std::vector<CoinGamePosition*> locations;  // in the order in which they are saved
     Ref<CoinGamePosition> _selectedLocation;
     int _goldTotal = 0, _goldSpent = 0;
     std::vector<std::string> saveGamePagesString;
     int currentPage = 0;
     Signal _userClickedToSkip;
 
-    Ref<Object> spots;                              // above the locations
+    Ref<Object> spots;  // above the locations
     Ref<CoinGameMenu> menu;
     Ref<CoinGameReceipt> receipt;
     Ref<Object> goStartScreen, goBottomMenu;
-    Ref<Object> heap;                               // of coins at the gate, while there is enough for something
-    Ref<Object> homeGlow;                           // around the way home, from then on
-    Ref<CanvasGroup> uiCanvasGroup;                 // the buttons around the garden
+    Ref<Object> heap;                // of coins at the gate, while there is enough for something
+    Ref<Object> homeGlow;            // around the way home, from then on
+    Ref<CanvasGroup> uiCanvasGroup;  // the buttons around the garden
     Ref<Button> uiTrash;
     Ref<Text> txtGold, txtStartCoinsLeftover, signpostText;
-    std::vector<Ref<Object>> pages;                 // how each looks; later ones are like the last
-    Ref<Character> guide;                           // he is glad about all that grows
-    Ref<Object> hints;                              // what the child hears when it hesitates: "plant", "house", "colour", "finished"
+    std::vector<Ref<Object>> pages;  // how each looks; later ones are like the last
+    Ref<Character> guide;            // he is glad about all that grows
+    Ref<Object> hints;               // what the child hears when it hesitates: "plant", "house", "colour", "finished"
     std::shared_ptr<const SoundClip> audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon,
         audioDeletePlant, audioDeleteBuilding;
 
-    SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden, GoToBadgebook, spots, menu, receipt,
-                 goStartScreen, goBottomMenu, heap, homeGlow, uiCanvasGroup, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide,
-                 hints, audioChoseLocation, audioBuildPlant, audioBuildBuilding,
-                 audioClickIcon, audioDeletePlant, audioDeleteBuilding)
+    SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden, GoToBadgebook,
+                 spots, menu, receipt, goStartScreen, goBottomMenu, heap, homeGlow, uiCanvasGroup, uiTrash, txtGold,
+                 txtStartCoinsLeftover, signpostText, pages, guide, hints, audioChoseLocation, audioBuildPlant,
+                 audioBuildBuilding, audioClickIcon, audioDeletePlant, audioDeleteBuilding)
 };

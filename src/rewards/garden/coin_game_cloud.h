@@ -8,7 +8,7 @@ private:
     void EveryFrame() override;
     void OutOfView() override { Destroy(&object()); }
 
-    float speed = 20;    // units a second
+    float speed = 20;  // units a second
 
     SCENE_VALUES(CoinGameCloud, Component, speed)
 };

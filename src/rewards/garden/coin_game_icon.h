@@ -5,11 +5,11 @@
 #include "engine/interface/widgets.h"
 #include "rewards/garden/coin_game_item.h"
 
-/// A picture in the garden's menu: an item with its price, or a colour. It can be tapped, or drawn to a place in the garden;
-/// drawn sideways it takes the whole menu along.
+/// A picture in the garden's menu: an item with its price, or a colour. It can be tapped, or drawn to a place in the
+/// garden; drawn sideways it takes the whole menu along.
 class CoinGameIcon : public Component, public PressHandler {
 public:
-    Event<CoinGameIcon&> MouseDown;          // it was tapped
+    Event<CoinGameIcon&> MouseDown;  // it was tapped
 
     void Show(CoinGameItem& item, Colour colour);
     void Show(Colour colour);
@@ -17,8 +17,8 @@ public:
     void Lock(bool on);
     bool IsLocked() const { return lock && lock->IsShown(); }
 
-    Ref<CoinGameItem> itemToSpawnFromHere;   // none: it is a colour
-    Colour colorizer;                        // that an item will have, or gets
+    Ref<CoinGameItem> itemToSpawnFromHere;  // none: it is a colour
+    Colour colorizer;                       // that an item will have, or gets
 
 private:
     void Created() override;
@@ -31,12 +31,12 @@ private:
     void Scrolled(const Press& press, Vec2 notches) override;
     void LetGo();
 
-    Ref<Object> carried;                     // follows the finger into the garden
-    Ref<ScrollView> scrolled;                // or that does
+    Ref<Object> carried;       // follows the finger into the garden
+    Ref<ScrollView> scrolled;  // or that does
 
-    Ref<Sprite> icon;                        // of a colour
-    Ref<Character> picture;                  // of an item
-    Ref<Text> txtCost;                       // a colour has none
+    Ref<Sprite> icon;        // of a colour
+    Ref<Character> picture;  // of an item
+    Ref<Text> txtCost;       // a colour has none
     Ref<Object> lock;
 
     SCENE_VALUES(CoinGameIcon, Component, icon, picture, txtCost, lock)

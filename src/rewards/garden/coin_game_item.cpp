@@ -22,7 +22,7 @@ void CoinGameItem::ShowOn(Character& picture, Colour own) const {
     auto& figure = *Need<Character>().Shown();
     picture.Show(figure.name);
     Colorize(picture, own);
-    constexpr float highest = 0.85f;    // for its width
+    constexpr float highest = 0.85f;  // for its width
     auto& place = picture.Need<Rectangle>();
     place.Size({place.Size().x, place.Size().x * std::min(highest, figure.size.y / figure.size.x)});
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/animation/character.h"
 
-/// Something for the garden: a plant, a wall or a roof. It stands beside its `Character`, whose parts named "color_…" take
-/// colours: "color_basic" that of all walls, the others the item's own.
+/// Something for the garden: a plant, a wall or a roof. It stands beside its `Character`, whose parts named "color_…"
+/// take colours: "color_basic" that of all walls, the others the item's own.
 ///
 ///     { "name": "Plant 301", "Character": { "figure": "tx/garden/plant_301" },
 ///       "CoinGameItem": { "itemName": "Plant 301", "itemType": "Plant", "cost": 60 } }
@@ -10,9 +10,9 @@ class CoinGameItem : public Component {
 public:
     enum Type { Plant, Wall, Roof };
 
-    std::string itemName;                 // id of its text
+    std::string itemName;  // id of its text
     Type itemType = Plant;
-    int cost = 0;                         // coins
+    int cost = 0;  // coins
 
     Colour customColor;
     static inline Colour wallColor;

@@ -9,13 +9,14 @@
 COMPONENT(CoinGameMenu)
 
 Colour CoinGameMenu::AnyColour() const {
-    constexpr int bright = 8;    // those behind them, greens and browns, would hide a flower in the grass
+    constexpr int bright = 8;  // those behind them, greens and browns, would hide a flower in the grass
     return menuitemsColors[Random().Index(bright)];
 }
 
 std::vector<CoinGameItem*> CoinGameMenu::Offered(menus menu) const {
     auto offered = items->AllBelow<CoinGameItem>(Hidden::Included);
-    std::erase_if(offered, [menu](auto* item) { return menu != (item->itemType == CoinGameItem::Plant ? Plant : House); });
+    std::erase_if(offered,
+                  [menu](auto* item) { return menu != (item->itemType == CoinGameItem::Plant ? Plant : House); });
     return offered;
 }
 
@@ -74,7 +75,12 @@ void CoinGameMenu::Scroll(int direction) {
     float card = menuContent->Child(0)->Need<Rectangle>().Size().x + menuContent->Need<Layout>().spacing.x;
     float way = (mScrollableArea->Place().x + direction * 0.9f * view / all) * (all - view);
     float to = std::clamp(std::round(way / card) * card / (all - view), 0.0f, 1.0f);
-    Tween(ValueTo(*this, [this] { return mScrollableArea->Place().x; }, [this](float x) { mScrollableArea->Place({x, 0}); }, to),
+    Tween(ValueTo(
+              *this, [this] { return mScrollableArea->Place().x; },
+              [this](float x) {
+                  mScrollableArea->Place({x, 0});
+              },
+              to),
           {.time = 0.4f});
 }
 

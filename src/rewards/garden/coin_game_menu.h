@@ -10,15 +10,15 @@ public:
 
     /// For items that cost more than `gold`, a tap only says so. Nothing happens for the menu that is shown.
     void Show(menus menu, int gold);
-    int Cheapest(menus menu) const;             // coins
+    int Cheapest(menus menu) const;  // coins
 
-    Event<CoinGameIcon&> IconClicked;           // one that can be had
-    Colour AnyColour() const;                   // a bright one of those that the child can choose
+    Event<CoinGameIcon&> IconClicked;  // one that can be had
+    Colour AnyColour() const;          // a bright one of those that the child can choose
 
     /// To the left below 0. Shows almost all new ones.
     void Scroll(int direction);
 
-    Ref<Object> items;                          // below it the templates, in the order in which they are offered
+    Ref<Object> items;  // below it the templates, in the order in which they are offered
 
 private:
     void EveryFrame() override;
@@ -28,17 +28,17 @@ private:
     void Click(CoinGameIcon& icon);
 
     menus shown = None;
-    float places[4] = {};                       // how far each menu was scrolled
-    std::map<const CoinGameItem*, Colour> offers;    // the colours, the same as long as the child is here
+    float places[4] = {};                          // how far each menu was scrolled
+    std::map<const CoinGameItem*, Colour> offers;  // the colours, the same as long as the child is here
     Ref<ScrollView> mScrollableArea;
     Ref<Object> menuContent;
-    Ref<Object> mSpritePlant, mSpriteHammer, mSpriteBrush;    // tell which menu it is
-    Ref<Rectangle> shelf;                       // all that can be scrolled
-    Ref<Object> shop;                           // the way back from the colours
-    Ref<Object> purse;                          // tells how many coins are left
-    Ref<Object> toBegin, toEnd;                     // to scroll, as far as there is more
+    Ref<Object> mSpritePlant, mSpriteHammer, mSpriteBrush;  // tell which menu it is
+    Ref<Rectangle> shelf;                                   // all that can be scrolled
+    Ref<Object> shop;                                       // the way back from the colours
+    Ref<Object> purse;                                      // tells how many coins are left
+    Ref<Object> toBegin, toEnd;                             // to scroll, as far as there is more
     std::vector<Colour> menuitemsColors;
 
-    SCENE_VALUES(CoinGameMenu, Component, Scroll, items, mScrollableArea, menuContent, mSpritePlant, mSpriteHammer, mSpriteBrush,
-                 shelf, shop, purse, toBegin, toEnd, menuitemsColors)
+    SCENE_VALUES(CoinGameMenu, Component, Scroll, items, mScrollableArea, menuContent, mSpritePlant, mSpriteHammer,
+                 mSpriteBrush, shelf, shop, purse, toBegin, toEnd, menuitemsColors)
 };

@@ -22,10 +22,11 @@ static bool IsInReach(const Object& object) {
 Task CoinGamePlayer::Play() {
     co_await Seconds(1);
     Ref<Object> colour = Find<CoinGameIcon>([](auto& icon) { return !icon.itemToSpawnFromHere; });
-    Ref<Object> offer = Find<CoinGameIcon>([](const CoinGameIcon& icon) { return IsOffer(icon) && IsInReach(icon.object()); });
+    Ref<Object> offer =
+        Find<CoinGameIcon>([](const CoinGameIcon& icon) { return IsOffer(icon) && IsInReach(icon.object()); });
     Ref<Object> place = Find<CoinGamePosition>([](auto& place) { return !place.Item() && IsInReach(place.object()); });
     if (offer) co_await Tap(offer);
-    else if (Find<CoinGameIcon>(IsOffer) && patience-- > 0) co_return;    // the shop is on its way
+    else if (Find<CoinGameIcon>(IsOffer) && patience-- > 0) co_return;  // the shop is on its way
     else if (colour && place && places-- > 0) co_await Tap(place);
     else co_await Tap(home);
 }

@@ -2,22 +2,22 @@
 #include "engine/interface/press.h"
 #include "rewards/garden/coin_game_item.h"
 
-/// A place in the garden where one item can stand, below its child "Content". While it is chosen, its child "Frame" shows.
-/// Its child "Free" tells the child that something could stand there.
+/// A place in the garden where one item can stand, below its child "Content". While it is chosen, its child "Frame"
+/// shows. Its child "Free" tells the child that something could stand there.
 class CoinGamePosition : public Component, public PressHandler {
 public:
-    Event<CoinGamePosition&> MouseDown;      // it was tapped
-    Event<CoinGamePosition&, Object&> Brought;    // something was drawn there
+    Event<CoinGamePosition&> MouseDown;         // it was tapped
+    Event<CoinGamePosition&, Object&> Brought;  // something was drawn there
 
-    enum Type { plant, house } positionType = plant;    // the menu that a free one opens
+    enum Type { plant, house } positionType = plant;  // the menu that a free one opens
 
     void highlight(bool on) { object().Child("Frame")->Show(on); }
     /// As far as something could stand there. What stands in the air already gets a cloud below it.
     void Invite(bool on);
 
-    CoinGameItem* Item() const;              // none: it is free
-    bool IsReady() const { return !Item() && IsCarried(); }    // for something to stand there
-    CoinGameItem& Place(const CoinGameItem& item);    // a copy of that
+    CoinGameItem* Item() const;                              // none: it is free
+    bool IsReady() const { return !Item() && IsCarried(); }  // for something to stand there
+    CoinGameItem& Place(const CoinGameItem& item);           // a copy of that
     void Clear();
 
 private:
@@ -27,11 +27,13 @@ private:
     void Dropped(const Press&, Object& piece) override { Brought.Raise(*this, piece); }
     void Fit();
 
-    bool IsCarried() const;                  // by the earth, or by a wall
+    bool IsCarried() const;  // by the earth, or by a wall
     Object& Content() const { return *object().Child("Content"); }
 
-    Ref<CoinGamePosition> standsOn;          // walls in the air are possible, but nobody is led to that
-    struct { Vec2 size, centre; } free;      // its area to press while nothing stands there
+    Ref<CoinGamePosition> standsOn;  // walls in the air are possible, but nobody is led to that
+    struct {
+        Vec2 size, centre;
+    } free;  // its area to press while nothing stands there
 
     SCENE_VALUES(CoinGamePosition, Component, positionType, standsOn)
 };

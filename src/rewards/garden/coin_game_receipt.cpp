@@ -28,8 +28,8 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     txtDialogueUserName->Words(child ? child->name : "Tom");
     txtDialogueUserCoins->Words(coloured(std::max(0, goldBefore)));
     txtDialogueItemName->Words(LocManTextManager::instance().GetStringForId(item.itemName));
-    txtDialogueCalculation->Words(coloured(goldBefore) + (bought ? " ^4- " : " ^4+ ") + coloured(std::abs(goldAfter - goldBefore)) +
-                                  " ^4= " + coloured(goldAfter));
+    txtDialogueCalculation->Words(coloured(goldBefore) + (bought ? " ^4- " : " ^4+ ") +
+                                  coloured(std::abs(goldAfter - goldBefore)) + " ^4= " + coloured(goldAfter));
     item.ShowOn(*icon, item.customColor);
 }
 

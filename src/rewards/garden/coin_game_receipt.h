@@ -17,7 +17,7 @@ private:
 
     Ref<Character> icon;
     Ref<Text> txtDialogueUserName, txtDialogueUserCoins, txtDialogueItemName, txtDialogueCalculation;
-    Ref<Object> txtDialogueGekauft, txtDialogueVerkauft;    // bought; given back
+    Ref<Object> txtDialogueGekauft, txtDialogueVerkauft;  // bought; given back
     std::shared_ptr<const SoundClip> audioCoin;
 
     SCENE_VALUES(CoinGameReceipt, Component, icon, txtDialogueUserName, txtDialogueUserCoins, txtDialogueItemName,

@@ -9,8 +9,11 @@ int WorthOf(const std::string& garden) {
     auto items = GardenItems::All();
     for (const std::string& page : GardenPages(garden))
         for (auto& spot : GardenPage::Read(page).spots)
-            if (auto item = std::ranges::find(items, spot.item, &GardenItems::Row::id); item != items.end()) worth += item->cost;
+            if (auto item = std::ranges::find(items, spot.item, &GardenItems::Row::id); item != items.end())
+                worth += item->cost;
     return worth;
 }
 
-int CoinsLeft(const Subuser& child) { return std::max(0, child.gold + worthOfFirstGarden - WorthOf(child.Data.Garden.data)); }
+int CoinsLeft(const Subuser& child) {
+    return std::max(0, child.gold + worthOfFirstGarden - WorthOf(child.Data.Garden.data));
+}

@@ -18,7 +18,9 @@ void GardenItems::Created() {
         made.Add<Character>().Show("tx/garden/" + Replace(LowerCase(row.id), " ", "_"));
         auto& item = made.Add<CoinGameItem>();
         item.itemName = row.id;
-        item.itemType = row.id.starts_with("wall") ? CoinGameItem::Wall : row.id.starts_with("roof") ? CoinGameItem::Roof : CoinGameItem::Plant;
+        item.itemType = row.id.starts_with("wall")   ? CoinGameItem::Wall
+                        : row.id.starts_with("roof") ? CoinGameItem::Roof
+                                                     : CoinGameItem::Plant;
         item.cost = row.cost;
     }
 }

@@ -17,7 +17,7 @@ Vec3 GardenVisitor::NextPlace() const {
 }
 
 Task GardenVisitor::Fly() {
-    constexpr float speed = 160, flutter = 60;    // units a second; how far it goes up and down on its way
+    constexpr float speed = 160, flutter = 60;  // units a second; how far it goes up and down on its way
     auto& character = Need<Character>();
     for (const char* part : {"color_wing_far", "color_wing_near"}) character.ColourPart(part, wings);
     while (true) {

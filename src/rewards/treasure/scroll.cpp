@@ -14,7 +14,8 @@ void Scroll::OpenScroll(bool showEmblem, const std::string& setText) {
     Tween(SizeTo(spriteBackground->object(), open), opening);
     for (auto& [end, side] : {std::pair(spriteEndLeft, -1), std::pair(spriteEndRight, 1)})
         Tween(LocalMoveXTo(end->object(), side * open.x / 2), opening);
-    for (auto& each : {spriteBackground, spriteEndLeft, spriteEndRight}) Tween(FadeTo(*each, 1), {.time = 1.5f, .ease = Ease::QuintOut});
+    for (auto& each : {spriteBackground, spriteEndLeft, spriteEndRight})
+        Tween(FadeTo(*each, 1), {.time = 1.5f, .ease = Ease::QuintOut});
     if (showEmblem) Tween(FadeTo(*spriteEmblem, 1), {.time = 1, .delay = 2});
     SetText(setText);
 }

@@ -27,7 +27,8 @@ void Treasure2::FillCard() {
     if (demo.gold == 0) demo.gold = 175;
     Subuser* child = Subusers::ActiveChild();
     name->Words(child ? child->name : demo.name);
-    coins->Words(std::to_string(child ? std::max(0, CoinsLeft(*child) - TxGameManager::coinsEarnedLastGame) : demo.gold));
+    coins->Words(
+        std::to_string(child ? std::max(0, CoinsLeft(*child) - TxGameManager::coinsEarnedLastGame) : demo.gold));
     day->Words(std::to_string(child ? child->TodaysTrainingDay() : 0));
 }
 
@@ -76,7 +77,8 @@ Task Treasure2::ShowKey() {
     Object& key = keyMouseDown->object();
     key.Show();
     Tween(TurnTo(key, 720).From(0), {.time = 1, .ease = {Ease::BackOut, 1.05f}});
-    Tween(ScaleTo(key, 1).From(0.2f), {.time = 0.75f, .onEnd = [&key] { Tween(ScaleTo(key, 1.25f), {.time = 0.6f, .loops = -1}); }});
+    Tween(ScaleTo(key, 1).From(0.2f),
+          {.time = 0.75f, .onEnd = [&key] { Tween(ScaleTo(key, 1.25f), {.time = 0.6f, .loops = -1}); }});
     co_await Seconds(1.5f);
 }
 
@@ -128,6 +130,7 @@ void CoinPhysics::EveryFrame() {
 }
 
 void CoinPhysics::TriggerEntered(Object& other) {
-    if (!std::exchange(playedPling, true)) Sound::PlayOnce(p_audioclips_coins[Random().Index(int(p_audioclips_coins.size()))]);
+    if (!std::exchange(playedPling, true))
+        Sound::PlayOnce(p_audioclips_coins[Random().Index(int(p_audioclips_coins.size()))]);
     if (other.name == "bottomStop") Destroy(Get<Body>());
 }

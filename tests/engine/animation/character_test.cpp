@@ -25,13 +25,20 @@ struct FlagTest : PictureTest {
 
 TEST_CASE("parts move with those that they hang on, and stand as the clip says") {
     FlagTest scene;
-    struct { const char* clip; float place; float x, y; const char* colour; } cases[] = {
-        {"idle", 0, 0, 60, "FFFFFF"}, {"idle", 0, 0, -5, "000000"},
-        {"fall", 1, 50, 10, "0000FF"}, {"fall", 1, 70, 10, "FF0000"}, {"fall", 1, 0, 60, "000000"},     // turned to the right
+    struct {
+        const char* clip;
+        float place;
+        float x, y;
+        const char* colour;
+    } cases[] = {
+        {"idle", 0, 0, 60, "FFFFFF"},   {"idle", 0, 0, -5, "000000"},    {"fall", 1, 50, 10, "0000FF"},
+        {"fall", 1, 70, 10, "FF0000"},  {"fall", 1, 0, 60, "000000"},  // turned to the right
         {"fall", 0.4f, 0, 5, "FFFFFF"}, {"rise", 0.5f, 0, 55, "FFFFFF"}, {"rise", 0.5f, 0, 100, "808080"},
     };
     for (auto& c : cases) {
-        CAPTURE(c.clip); CAPTURE(c.place); CAPTURE(c.y);
+        CAPTURE(c.clip);
+        CAPTURE(c.place);
+        CAPTURE(c.y);
         scene.post.Play(c.clip);
         scene.post.Place(c.place);
         scene.Look();
@@ -47,7 +54,7 @@ TEST_CASE("parts move with those that they hang on, and stand as the clip says")
     CHECK(scene.At(0, 20) == "FFFFFF");
     scene.post.ShowPicture("flag", "colours");
     scene.Look();
-    CHECK(scene.At(-10, 50) == "000000");       // blue under green
+    CHECK(scene.At(-10, 50) == "000000");  // blue under green
     scene.post.ShowPicture("flag", "");
     scene.Look();
     CHECK(scene.At(-10, 50) == "00FF00");
@@ -112,11 +119,12 @@ TEST_CASE("flags and triggers lead from state to state") {
     scene.Run(1.1f);
     CHECK(scene.post.IsPlaying("idle"));
     scene.Run(1.1f);
-    CHECK(states.State() == "idle");                // the trigger is used up
+    CHECK(states.State() == "idle");  // the trigger is used up
 }
 
 TEST_CASE("particles live out their time after a stop, and not behind a hidden object") {
-    PictureTest scene(R"({ "name": "stars", "Particles": { "picture": "plain", "rate": 20, "lifetime": 1, "speed": 50 } })");
+    PictureTest scene(
+        R"({ "name": "stars", "Particles": { "picture": "plain", "rate": 20, "lifetime": 1, "speed": 50 } })");
     auto& stars = scene.Find<Particles>("stars");
     auto seen = [&] {
         scene.Look();
@@ -149,10 +157,14 @@ TEST_CASE("particles live out their time after a stop, and not behind a hidden o
 
 TEST_CASE("a curve goes through its keys with their slopes, and on as it is told") {
     Curve curve{{{0, 0, 0, 0}, {1, 10, 0, 0}, {2, 0, -10, -10}}, Curve::Outside::Stay};
-    struct { Curve::Outside outside; float time, value; } cases[] = {
-        {Curve::Outside::Stay, 0.5f, 5},    {Curve::Outside::Stay, 1, 10},  {Curve::Outside::Stay, 1.5f, 6.25f},
-        {Curve::Outside::Stay, -1, 0},      {Curve::Outside::Stay, 3, 0},   {Curve::Outside::Repeat, 3, 10},
-        {Curve::Outside::Repeat, -1.5f, 5}, {Curve::Outside::ThereAndBack, 2.5f, 6.25f},
+    struct {
+        Curve::Outside outside;
+        float time, value;
+    } cases[] = {
+        {Curve::Outside::Stay, 0.5f, 5},     {Curve::Outside::Stay, 1, 10},
+        {Curve::Outside::Stay, 1.5f, 6.25f}, {Curve::Outside::Stay, -1, 0},
+        {Curve::Outside::Stay, 3, 0},        {Curve::Outside::Repeat, 3, 10},
+        {Curve::Outside::Repeat, -1.5f, 5},  {Curve::Outside::ThereAndBack, 2.5f, 6.25f},
     };
     for (auto& c : cases) {
         CAPTURE(c.time);

@@ -4,10 +4,14 @@ TEST_CASE("assets are found by type and path, then by their last part, ignoring 
     TestBundle bundle(R"(
         , { "type": "text", "name": "a/Word", "file": "1.txt" }, { "type": "text", "name": "b/word", "file": "2.txt" },
         { "type": "text", "name": "word", "file": "3.txt" }, { "type": "text", "name": "b/quarters", "file": "4.txt" })");
-    for (int i = 1; i <= 4; i++) std::ofstream(bundle.folder / (std::to_string(i) + ".txt")) << "\xEF\xBB\xBF" << i << "a\u0308";
-    struct { const char* path; const char* found; } cases[] = {
-        {"a/Word", "1"}, {"A/WORD", "1"}, {"b/word", "2"}, {"word", "3"},  {"WORD", "3"}, {"x/y/Word", "1"},
-        {"x/word", "2"}, {"Quarters", "4"}, {"plain", ""},  {"a/", ""},     {"", ""},
+    for (int i = 1; i <= 4; i++)
+        std::ofstream(bundle.folder / (std::to_string(i) + ".txt")) << "\xEF\xBB\xBF" << i << "a\u0308";
+    struct {
+        const char* path;
+        const char* found;
+    } cases[] = {
+        {"a/Word", "1"}, {"A/WORD", "1"},   {"b/word", "2"}, {"word", "3"}, {"WORD", "3"}, {"x/y/Word", "1"},
+        {"x/word", "2"}, {"Quarters", "4"}, {"plain", ""},   {"a/", ""},    {"", ""},
     };
     for (auto& c : cases) {
         CAPTURE(c.path);

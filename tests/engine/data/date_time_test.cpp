@@ -24,7 +24,10 @@ using Zone = DateTime::Zone;
 TEST_CASE("each pattern writes and reads the same text") {
     TimeZone here(berlin);
     DateTime utc(2024, 1, 31, 9, 5, 12, Zone::Utc);
-    struct { std::string_view pattern; const char* text; } cases[] = {
+    struct {
+        std::string_view pattern;
+        const char* text;
+    } cases[] = {
         {DatePattern::DateAndTime, "2024-01-31 09:05:12"},
         {DatePattern::Sortable, "2024-01-31 09:05:12Z"},
         {DatePattern::Signing, "20240131T090512Z"},

@@ -45,8 +45,7 @@ BOOST_DESCRIBE_STRUCT(Settings, (), (game1Level, game2Level, startedDays, mode))
 TEST_CASE("a record is written in declared order and reads back the same") {
     ChildReply reply;
     reply.errorId = {1, -2};
-    CHECK(ToJson(reply) ==
-          R"({"success":false,"errorId":[1,-2],"others":[],"score":1,"mode":3,"modeName":"Normal"})");
+    CHECK(ToJson(reply) == R"({"success":false,"errorId":[1,-2],"others":[],"score":1,"mode":3,"modeName":"Normal"})");
 
     reply.success = true;
     reply.child = Child{18446744073709551615u, "Zoë \"Z\"\n"};
@@ -117,7 +116,13 @@ TEST_CASE("members and enumerators by name") {
 }
 
 TEST_CASE("a row keeps the type of each value until it is written") {
-    MixedRow row = {"Box \"Left\"", 12, 2.5f, true, Mode::Verbal, {}, std::uint64_t(18446744073709551615u),
+    MixedRow row = {"Box \"Left\"",
+                    12,
+                    2.5f,
+                    true,
+                    Mode::Verbal,
+                    {},
+                    std::uint64_t(18446744073709551615u),
                     DateTime(2024, 3, 5, 13, 5, 9, DateTime::Zone::Utc)};
     std::string cells;
     for (auto& value : row) cells += value.Text(',') + "|";
@@ -129,7 +134,10 @@ TEST_CASE("a row keeps the type of each value until it is written") {
 }
 
 TEST_CASE("snake_case becomes camelCase in member names only") {
-    struct { const char* text; const char* changed; } cases[] = {
+    struct {
+        const char* text;
+        const char* changed;
+    } cases[] = {
         {R"({"sub_user_id":5,"name":"a_b"})", R"({"subUserId":5,"name":"a_b"})"},
         {R"({"_private":1,"a__b":2,"a_1":3,"end_":4})", R"({"Private":1,"aB":2,"a1":3,"end":4})"},
         {R"({"with_blank" :1,"ä_b":2})", R"({"with_blank" :1,"ä_b":2})"},

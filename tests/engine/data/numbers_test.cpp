@@ -7,16 +7,22 @@
 #include <doctest/doctest.h>
 
 TEST_CASE("reading numbers") {
-    struct { const char* text; std::optional<float> number; } floats[] = {
-        {"1.5", 1.5f}, {"1,5", 1.5f},     {" \n-2.25\t", -2.25f}, {"+3", 3.0f},  {"1,2E-3", 0.0012f}, {".5", 0.5f},
-        {"1e-60", 0.0f}, {"1,234.5", {}}, {"1.5x", {}},           {"", {}},      {"nan", {}},         {"inf", {}},
+    struct {
+        const char* text;
+        std::optional<float> number;
+    } floats[] = {
+        {"1.5", 1.5f},   {"1,5", 1.5f},   {" \n-2.25\t", -2.25f}, {"+3", 3.0f}, {"1,2E-3", 0.0012f}, {".5", 0.5f},
+        {"1e-60", 0.0f}, {"1,234.5", {}}, {"1.5x", {}},           {"", {}},     {"nan", {}},         {"inf", {}},
         {"1e99", {}},    {"+-1", {}},     {"1 000", {}},          {"0x10", {}},
     };
     for (auto& c : floats) {
         CAPTURE(c.text);
         CHECK(ReadFloat(c.text) == c.number);
     }
-    struct { const char* text; std::optional<int> number; } whole[] = {
+    struct {
+        const char* text;
+        std::optional<int> number;
+    } whole[] = {
         {"42", 42}, {" +7 ", 7}, {"-3", -3}, {"3.0", {}}, {"3 4", {}}, {"", {}}, {"2147483648", {}}, {"+-1", {}},
     };
     for (auto& c : whole) {
@@ -28,9 +34,13 @@ TEST_CASE("reading numbers") {
 }
 
 TEST_CASE("writing numbers") {
-    struct { float number; const char* text; } cases[] = {
-        {1.25f, "1.25"}, {200.0f / 3, "66.666664"}, {66.66667f, "66.66667"}, {3, "3"}, {100000, "100000"},
-        {0.001f, "0.001"}, {-0.1f, "-0.1"}, {-0.0f, "0"}, {1e20f, "1e+20"},
+    struct {
+        float number;
+        const char* text;
+    } cases[] = {
+        {1.25f, "1.25"},    {200.0f / 3, "66.666664"}, {66.66667f, "66.66667"}, {3, "3"},
+        {100000, "100000"}, {0.001f, "0.001"},         {-0.1f, "-0.1"},         {-0.0f, "0"},
+        {1e20f, "1e+20"},
     };
     for (auto& c : cases) CHECK(NumberText(c.number) == c.text);
     CHECK(NumberText(0.1 + 0.2) == "0.30000000000000004");
@@ -42,7 +52,10 @@ TEST_CASE("writing numbers") {
 }
 
 TEST_CASE("whole numbers out of fractions") {
-    struct { double value; int rounded, cut; } cases[] = {
+    struct {
+        double value;
+        int rounded, cut;
+    } cases[] = {
         {0.5, 0, 0}, {1.5, 2, 1}, {2.5, 2, 2}, {-1.5, -2, -1}, {-2.9, -3, -2}, {1e30, INT_MAX, INT_MAX}, {NAN, 0, 0},
     };
     for (auto& c : cases) {
@@ -50,7 +63,10 @@ TEST_CASE("whole numbers out of fractions") {
         CHECK(RoundToEven(c.value) == c.rounded);
         CHECK(TowardZero(c.value) == c.cut);
     }
-    struct { double seconds; int milliseconds; } spans[] = {
+    struct {
+        double seconds;
+        int milliseconds;
+    } spans[] = {
         {0.7 - 0.4, 300},  // 299.99999999999994 ms
         {1.3f - 1.0f, 300}, {0.29999, 299}, {0.299996, 300}, {-0.0025, -2}, {100000.25, 100000250},
     };

@@ -65,7 +65,10 @@ TEST_CASE("a table of items and levels") {
 }
 
 TEST_CASE("word data is read whole or not at all") {
-    struct Word { std::string word = "none"; int level = 5; };
+    struct Word {
+        std::string word = "none";
+        int level = 5;
+    };
     auto read = [](const char* text) {
         std::string result;
         for (auto& row : ReadRows<Word>(text, {{"Phänomene", &Word::word}, {"level", &Word::level}}))
@@ -85,7 +88,9 @@ TEST_CASE("digests and encodings agree with the published examples") {
     CHECK(Md5Hex("message digest") == "f96b697d7cb7938d525a2f31aaf161d0");
     CHECK(Hex(HmacSha256("what do ya want for nothing?", "Jefe")) ==
           "5bdcc146bf60754e6a042426089575c75a003f089d2739839dec58b964ec3843");
-    struct { std::string bytes, text; } cases[] = {
+    struct {
+        std::string bytes, text;
+    } cases[] = {
         {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {std::string("\0\xFF", 2), "AP8="},
     };
     for (auto& c : cases) {

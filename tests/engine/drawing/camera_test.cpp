@@ -1,13 +1,14 @@
-#include "picture_test.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/watched.h"
+#include "picture_test.h"
 
 TEST_CASE("a camera shows its layers over what earlier ones drew, and its background over all") {
-    PictureTest scene(R"(
+    PictureTest scene(
+        R"(
         { "name": "far", "Sprite": { "picture": "plain", "size": [200, 200], "colour": "#FF0000" } },
         { "name": "hud", "layer": "Hud", "at": [0, 0, 500], "Sprite": { "picture": "plain", "colour": "#00FF00" } })",
-                      R"(, { "name": "Hud Camera", "at": [0, 0, -1000], "height": 600, "order": 1, "layers": ["Hud"] })");
+        R"(, { "name": "Hud Camera", "at": [0, 0, -1000], "height": 600, "order": 1, "layers": ["Hud"] })");
     auto& main = scene.Find<Camera>("Main Camera");
     main.ShowLayer("Hud", false);
     scene.Look();
@@ -62,7 +63,10 @@ COMPONENT(Cloud)
 TEST_CASE("an object hears once that it left the view") {
     PictureTest scene(R"({ "name": "cloud", "Cloud": {}, "Sprite": { "picture": "plain" } })");
     auto& cloud = scene.Find<Cloud>("cloud");
-    struct { float x; int lost; } cases[] = {{0, 0}, {410, 0}, {430, 1}, {600, 1}, {0, 1}, {-421, 2}};
+    struct {
+        float x;
+        int lost;
+    } cases[] = {{0, 0}, {410, 0}, {430, 1}, {600, 1}, {0, 1}, {-421, 2}};
     for (auto& c : cases) {
         CAPTURE(c.x);
         cloud.object().Position({c.x, 0, 0});

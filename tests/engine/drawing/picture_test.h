@@ -15,7 +15,8 @@
 ///                          blue  white
 struct TestBundle {
     static inline int count = 0;
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("pictures.{}.{}", getpid(), ++count);
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / fmt::format("pictures.{}.{}", getpid(), ++count);
 
     explicit TestBundle(const std::string& moreAssets = "", const std::string& figure = "") {
         std::filesystem::create_directories(folder);
@@ -54,12 +55,12 @@ private:
 /// A scene with those pictures, seen by a camera around the origin in which a unit is a pixel of an 800 × 600 screen.
 class PictureTest : TestBundle, public SceneTest {
 public:
-    explicit PictureTest(const std::string& objects, const std::string& moreCameras = "", const std::string& moreAssets = "",
-                         const std::string& figure = "")
+    explicit PictureTest(const std::string& objects, const std::string& moreCameras = "",
+                         const std::string& moreAssets = "", const std::string& figure = "")
         : TestBundle(moreAssets, figure) {
         Screen::Resize(800, 600);
-        Load("pictures", R"({ "cameras": [ { "name": "Main Camera", "at": [0, 0, -1000], "height": 600 })" + moreCameras +
-                             "],\n\"objects\": [" + objects + "] }");
+        Load("pictures", R"({ "cameras": [ { "name": "Main Camera", "at": [0, 0, -1000], "height": 600 })" +
+                             moreCameras + "],\n\"objects\": [" + objects + "] }");
         CHECK(log == "");
     }
 

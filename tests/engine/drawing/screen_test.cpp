@@ -1,8 +1,8 @@
-#include "picture_test.h"
 #include "engine/drawing/scene_drawing.h"
 #include "engine/drawing/software_painter.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
+#include "picture_test.h"
 #include <SDL.h>
 
 TEST_CASE("only what changed is drawn anew, in areas of their own") {
@@ -43,7 +43,7 @@ TEST_CASE("a window that is drawn anew in parts shows the same as a picture draw
     for (uint32_t number = 1; !window; number++) window = SDL_GetWindowFromID(number);
     for (int frame = 0; frame < 20; frame++) {
         scene.Find("moving").Position({frame * 40.5f - 400, frame * 7.0f, 0});
-        if (frame == 10) scene.Find("behind").Position({3.4f, 2.7f, 5});    // less than a pixel
+        if (frame == 10) scene.Find("behind").Position({3.4f, 2.7f, 5});  // less than a pixel
         if (frame == 15) scene.Find("before").Hide();
         scene.Frame();
         DrawList list;
@@ -55,7 +55,8 @@ TEST_CASE("a window that is drawn anew in parts shows the same as a picture draw
         int different = 0;
         for (int y = 0; y < 600; y++)
             for (int x = 0; x < 800; x++) {
-                uint8_t *a = static_cast<uint8_t*>(shown->pixels) + y * shown->pitch + x * 4, *b = reinterpret_cast<uint8_t*>(whole.Line(y) + x);
+                uint8_t *a = static_cast<uint8_t*>(shown->pixels) + y * shown->pitch + x * 4,
+                        *b = reinterpret_cast<uint8_t*>(whole.Line(y) + x);
                 for (int part : {0, 1, 2}) different += std::abs(a[part] - b[part]) > 2;
             }
         CAPTURE(frame);

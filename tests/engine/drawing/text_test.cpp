@@ -1,6 +1,6 @@
-#include "picture_test.h"
 #include "engine/drawing/font.h"
 #include "engine/drawing/text.h"
+#include "picture_test.h"
 
 TEST_CASE("tags and codes take no place, and say how the words look") {
     TextStyle style{.size = 100, .align = Align::Left};
@@ -8,11 +8,22 @@ TEST_CASE("tags and codes take no place, and say how the words look") {
     float a = width("a"), blank = width(" ");
     CHECK(a > 40);
     CHECK(blank > 15);
-    struct { const char* words; float width; const char* plain; } cases[] = {
-        {"<color=#FF0000>a</color>", a, "a"},   {"<color=\"red\">a", a, "a"},       {"^2a", a, "a"},
-        {"<size= 50>a</size>", a / 2, "a"},     {"<size=+100>a</size>", 2 * a, "a"}, {"  a ", a + 3 * blank, "  a "},
-        {"a<br>a", a, "a\na"},                  {"<link=help>a</link>", a, "a"},     {"<a", width("<") + a, "<a"},
-        {"^", width("^"), "^"},                 {"ä", width("ä"), "ä"},
+    struct {
+        const char* words;
+        float width;
+        const char* plain;
+    } cases[] = {
+        {"<color=#FF0000>a</color>", a, "a"},
+        {"<color=\"red\">a", a, "a"},
+        {"^2a", a, "a"},
+        {"<size= 50>a</size>", a / 2, "a"},
+        {"<size=+100>a</size>", 2 * a, "a"},
+        {"  a ", a + 3 * blank, "  a "},
+        {"a<br>a", a, "a\na"},
+        {"<link=help>a</link>", a, "a"},
+        {"<a", width("<") + a, "<a"},
+        {"^", width("^"), "^"},
+        {"ä", width("ä"), "ä"},
     };
     for (auto& c : cases) {
         CAPTURE(c.words);
@@ -26,7 +37,7 @@ TEST_CASE("tags and codes take no place, and say how the words look") {
     TextLayout coloured = LayOut("<b>1</b>^1<color=#00FF0080>2</color>3", style);
     CHECK(coloured.letters[0].bold);
     CHECK(coloured.letters[1].upper == Colour::Bytes(0, 255, 0, 128));
-    CHECK(coloured.letters[2].lower.b > 0.8f);      // the tens are blue
+    CHECK(coloured.letters[2].lower.b > 0.8f);  // the tens are blue
     style.rich = false;
     CHECK(LayOut("<b>^1", style).letters.size() == 5);
 }
@@ -40,7 +51,7 @@ TEST_CASE("words wrap at their last blank and stand where they are held") {
     CHECK(two.lines[0].width == doctest::Approx(width));
     CHECK(two.size.y == doctest::Approx(50));
     CHECK(two.Box(0).left == 0);
-    CHECK(two.Box(10).left == 0);                   // "drei" begins a line
+    CHECK(two.Box(10).left == 0);  // "drei" begins a line
     CHECK(two.Box(10).Top() == doctest::Approx(-25));
     CHECK(LayOut("eins <nobr>zwei drei</nobr>", style).lines[0].width < width);
     CHECK(LayOut("einszweidreivier", style).lines.size() == 1);
@@ -66,8 +77,8 @@ TEST_CASE("a text shows every change at once, where its letters are measured") {
     Rect covered = scene.Covered(), box = boxOf(0);
     CHECK(covered.left >= box.left);
     CHECK(covered.Right() <= box.Right());
-    CHECK(covered.height == doctest::Approx(71).epsilon(0.03));       // capitals
-    CHECK(covered.Centre().y == doctest::Approx(50).epsilon(0.03));   // stand in the middle
+    CHECK(covered.height == doctest::Approx(71).epsilon(0.03));      // capitals
+    CHECK(covered.Centre().y == doctest::Approx(50).epsilon(0.03));  // stand in the middle
     CHECK(scene.At(covered.left + 4, 50) == "FFFFFF");
 
     text.Words("   H");

@@ -9,16 +9,16 @@ constexpr const char* board = R"({
             { "name": "piece", "at": [-400, 0], "Rectangle": { "size": [200, 200] }, "Touched": { "drag": true }, "CanvasGroup": {},
               "children": [ { "name": "number", "Rectangle": { "size": [100, 100] }, "Touched": {} } ] } ] } ] } ] })";
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a piece is dragged into a slot: begin, move, drop, end") {
     TouchTest scene(board);
     auto& piece = scene.Find("piece");
     Vec2 corner = scene.Middle("piece") + Vec2{-30, 0};
     scene.Press(corner);
-    scene.Move(corner + Vec2{4, 0});     // a finger trembles
+    scene.Move(corner + Vec2{4, 0});  // a finger trembles
     CHECK(Touched::Said() == "piece press");
-    piece.Need<CanvasGroup>().takesPresses = false;    // lets the drop through and does not end the drag
+    piece.Need<CanvasGroup>().takesPresses = false;  // lets the drop through and does not end the drag
     scene.Move("slot");
     CHECK(Input::Dragged() == &piece);
     scene.LetGo("slot");
@@ -33,7 +33,11 @@ TEST_CASE("a piece is dragged into a slot: begin, move, drop, end") {
 }
 
 TEST_CASE("what ends a drag before its release drops nothing") {
-    struct { const char* how; std::function<void(TouchTest&)> act; const char* said; } cases[] = {
+    struct {
+        const char* how;
+        std::function<void(TouchTest&)> act;
+        const char* said;
+    } cases[] = {
         {"hidden", [](auto& scene) { scene.Find("piece").Hide(); }, "piece cancel, piece end"},
         {"destroyed", [](auto& scene) { Destroy(&scene.Find("piece")); }, "piece cancel, piece end"},
         {"time is over", [](auto& scene) { scene.Find("panel").template Need<CanvasGroup>().takesPresses = false; },
@@ -56,7 +60,8 @@ TEST_CASE("what ends a drag before its release drops nothing") {
 }
 
 TEST_CASE("a swipe is told at the release, with its length in scene units") {
-    TouchTest scene(R"({ "cameras": [ { "name": "camera", "at": [600, 450, -1000] } ], "objects": [ { "name": "a", "Touched": {} } ] })");
+    TouchTest scene(
+        R"({ "cameras": [ { "name": "camera", "at": [600, 450, -1000] } ], "objects": [ { "name": "a", "Touched": {} } ] })");
     std::string told;
     Input::Swiped.Add(&scene.Find<Touched>("a"), [&](Input::Direction direction, float length) {
         told += fmt::format("{}{:.0f} ", "LRUD"[int(direction)], length);

@@ -11,7 +11,11 @@ TEST_CASE("a press in the scene goes to the nearest area, whatever it does with 
             { "name": "flat", "at": [1000, 450, 0], "scale": [0, 1, 1], "PressArea": {}, "Touched": {} },
             { "name": "bare", "at": [1000, 200, 0], "Touched": {} }
         ] })");
-    struct { float x, y; const char* under; const char* said; } cases[] = {
+    struct {
+        float x, y;
+        const char* under;
+        const char* said;
+    } cases[] = {
         {300, 450, "near", "near press, near release, near click"},
         {280, 450, "far", "far press, far release, far click"},
         {800, 450, "wall", ""},
@@ -65,7 +69,8 @@ TEST_CASE("release goes to the pressed object, wherever the pointer is") {
         "objects": [ { "name": "a", "at": [300, 450], "PressArea": {}, "Touched": {} },
                      { "name": "b", "at": [900, 450], "PressArea": {}, "Touched": {} } ] })");
     std::string released;
-    Input::Released.Add(&scene.Find<Touched>("a"), [&](const Press& press) { released += fmt::format("{:.0f} ", press.pixels.x); });
+    Input::Released.Add(&scene.Find<Touched>("a"),
+                        [&](const Press& press) { released += fmt::format("{:.0f} ", press.pixels.x); });
     scene.Press("a");
     CHECK(Input::Held() == &scene.Find("a"));
     scene.Press("b", 1);
@@ -113,7 +118,8 @@ TEST_CASE("what is hidden or destroyed while pressed is told so at that moment, 
 }
 
 TEST_CASE("input comes before a change of the scene; in the new one, pointers rest for a frame") {
-    const char* text = R"({ "cameras": [ { "name": "camera" } ], "objects": [ { "name": "a", "PressArea": {}, "Touched": {} } ] })";
+    const char* text =
+        R"({ "cameras": [ { "name": "camera" } ], "objects": [ { "name": "a", "PressArea": {}, "Touched": {} } ] })";
     TouchTest scene(text);
     SceneFile::GiveScene("next", std::string(text).replace(std::string(text).find("\"a\""), 3, "\"b\""));
     Scenes::Load("next");
@@ -135,13 +141,13 @@ TEST_CASE("enter and leave go to what lies under the pointer, held or not") {
     Vec2 edge = scene.Middle("key") + Vec2{-60, 0};
     scene.Move(edge);
     scene.Move("label");
-    CHECK(Touched::Said() == "key enter");       // a child over it does not leave it
+    CHECK(Touched::Said() == "key enter");  // a child over it does not leave it
     scene.Press("label");
     scene.Move("other");
     CHECK(Touched::Said() == "key press, key leave, other enter");
     scene.LetGo("other");
     CHECK(Touched::Said() == "key release outside");
-    scene.Find("other").Place({0, -600, 0});     // moves away under a resting pointer
+    scene.Find("other").Place({0, -600, 0});  // moves away under a resting pointer
     scene.Frame();
     CHECK(Touched::Said() == "other leave");
 }

@@ -20,7 +20,7 @@ void Play(TouchTest& scene, const std::string& script) {
     scene.Until([] { return !Scripts::IsRunning(); });
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("a script acts like a person") {
     TouchTest scene(room);
@@ -28,7 +28,7 @@ TEST_CASE("a script acts like a person") {
     CHECK(Touched::Said() == "hole press, hole release, hole click, card press, card release, card click");
     Play(scene, "drag card 900 450");
     std::string said = Touched::Said();
-    CHECK(said.starts_with("card press, card begin, card drag, card drag"));    // several moves
+    CHECK(said.starts_with("card press, card begin, card drag, card drag"));  // several moves
     CHECK(said.ends_with("card release outside, hole gets card, card end"));
 
     Play(scene, "tap field\ntype Hallo Ö1\nkey Backspace");
@@ -40,7 +40,7 @@ TEST_CASE("a script acts like a person") {
     late.After(1, [&] { late.object().Show(); });
     late.After(2, [&] { late.interactable = true; });
     late.clicked.Add(&late, [] { Log("Off we go"); });
-    Log("Off we go");    // too early
+    Log("Off we go");  // too early
     float begun = Scenes::Seconds();
     Play(scene, "wait late\ntap late\nlog we go");
     CHECK(Scenes::Seconds() - begun == doctest::Approx(2).epsilon(0.05));
@@ -54,7 +54,10 @@ TEST_CASE("a script acts like a person") {
 }
 
 TEST_CASE("a script that can't go on says where and why") {
-    struct { const char* script; const char* reason; } cases[] = {
+    struct {
+        const char* script;
+        const char* reason;
+    } cases[] = {
         {"wait nobody", "script line 1: 'wait nobody' did not come true: no active object has that name"},
         {"sleep 1\ntap late", "script line 2: 'tap late' did not come true: no active object has that name"},
         {"log nothing of that kind", "did not come true: no such line was logged"},
@@ -71,7 +74,8 @@ TEST_CASE("a script that can't go on says where and why") {
     }
     for (std::string wrong : {"dance", "sleep long", "key Any", "tap", "drag card"}) {
         CAPTURE(wrong);
-        CHECK_THROWS_WITH_AS(Scripts::Begin("wait sheet\n" + wrong), doctest::Contains("script line 2"), std::invalid_argument);
+        CHECK_THROWS_WITH_AS(Scripts::Begin("wait sheet\n" + wrong), doctest::Contains("script line 2"),
+                             std::invalid_argument);
         CHECK(!Scripts::IsRunning());
     }
 }

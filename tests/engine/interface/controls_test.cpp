@@ -18,12 +18,13 @@ private:
     SCENE_VALUES(Hearer, Component, Plain, Number, Flag, Words)
 };
 
-} // namespace
+}  // namespace
 
 COMPONENT(Hearer)
 
 TEST_CASE("a button does what the scene binds to it, while it and its groups work") {
-    TouchTest scene(R"scene({ "objects": [ { "name": "hearer", "Hearer": {} }, { "name": "sheet", "Canvas": {}, "children": [
+    TouchTest scene(
+        R"scene({ "objects": [ { "name": "hearer", "Hearer": {} }, { "name": "sheet", "Canvas": {}, "children": [
         { "name": "group", "CanvasGroup": {}, "children": [
             { "name": "ok", "Rectangle": { "size": [200, 100] },
               "Button": { "click": ["hearer/Hearer.Plain", "hearer/Hearer.Number(3)", "hearer/Hearer.Words(a b)"] },
@@ -44,7 +45,10 @@ TEST_CASE("a button does what the scene binds to it, while it and its groups wor
     CHECK(face.Scale() == Vec3(1, 1, 1));
     CHECK(hearer.Said() == "");
 
-    struct { const char* what; std::function<void(bool)> set; } switches[] = {
+    struct {
+        const char* what;
+        std::function<void(bool)> set;
+    } switches[] = {
         {"itself", [&](bool on) { button.interactable = on; }},
         {"its group", [&](bool on) { group.interactable = on; }},
         {"the group's presses", [&](bool on) { group.takesPresses = on; }},
@@ -67,7 +71,8 @@ TEST_CASE("a button does what the scene binds to it, while it and its groups wor
 }
 
 TEST_CASE("toggles of a group are on one at a time") {
-    TouchTest scene(R"({ "objects": [ { "name": "hearer", "Hearer": {} }, { "name": "sheet", "Canvas": {}, "ToggleGroup": {}, "children": [
+    TouchTest scene(
+        R"({ "objects": [ { "name": "hearer", "Hearer": {} }, { "name": "sheet", "Canvas": {}, "ToggleGroup": {}, "children": [
         { "name": "a", "at": [-300, 0], "Rectangle": { "size": [100, 100] }, "Toggle": { "group": "sheet", "set": true, "change": "hearer/Hearer.Flag" } },
         { "name": "b", "at": [0, 0], "Rectangle": { "size": [100, 100] }, "Toggle": { "group": "sheet", "change": "hearer/Hearer.Flag" } },
         { "name": "alone", "at": [300, 0], "Rectangle": { "size": [100, 100] }, "Toggle": {} } ] } ] })");
@@ -77,7 +82,7 @@ TEST_CASE("toggles of a group are on one at a time") {
     scene.Tap("b");
     CHECK(group.Active()->object().name == "b");
     CHECK(!scene.Find<Toggle>("a").IsSet());
-    scene.Tap("b");    // stays on
+    scene.Tap("b");  // stays on
     CHECK(hearer.Said() == "off on ");
     scene.Find<Toggle>("a").Set(true);
     CHECK(hearer.Said() == "off on ");
@@ -123,7 +128,7 @@ TEST_CASE("a drop-down opens, is chosen from and closes") {
     CHECK(scene.Find<Hearer>("hearer").Said() == "number 1 ");
 
     scene.Tap("language");
-    scene.Press(Vec2{20, 20});    // elsewhere
+    scene.Press(Vec2{20, 20});  // elsewhere
     scene.LetGo(Vec2{20, 20});
     CHECK(!choice.IsOpen());
     CHECK(Touched::Said() == "");

@@ -5,10 +5,12 @@
 namespace {
 
 std::string Field(const char* name, int y, const char* values) {
-    return fmt::format(R"({{ "name": "{}", "at": [0, {}], "Rectangle": {{ "size": [600, 100] }}, "InputField": {{ {} }}, "children": [
+    return fmt::format(
+        R"({{ "name": "{}", "at": [0, {}], "Rectangle": {{ "size": [600, 100] }}, "InputField": {{ {} }}, "children": [
         {{ "name": "view", "Rectangle": {{ "size": [580, 100] }}, "children": [
             {{ "name": "text", "Rectangle": {{ "size": [580, 100] }}, "Text": {{ "align": "Left", "wraps": false }} }},
-            {{ "name": "placeholder", "Text": {{ "text": "Name" }} }} ] }} ] }})", name, y, values);
+            {{ "name": "placeholder", "Text": {{ "text": "Name" }} }} ] }} ] }})",
+        name, y, values);
 }
 
 void Type(TouchTest& scene, const std::string& letters) {
@@ -25,11 +27,12 @@ void Strike(TouchTest& scene, Key key) {
     scene.Frame(2);
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("typing into a field") {
-    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ )" + Field("name", 200, R"("greatestLength": 6)") + ", " +
-                    Field("secret", 0, R"("kind": "Password")") + ", " + Field("age", -200, R"("kind": "Number")") + "] } ] }");
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ )" +
+                    Field("name", 200, R"("greatestLength": 6)") + ", " + Field("secret", 0, R"("kind": "Password")") +
+                    ", " + Field("age", -200, R"("kind": "Number")") + "] } ] }");
     auto& name = scene.Find<InputField>("name");
     auto& secret = scene.Find<InputField>("secret");
     auto& age = scene.Find<InputField>("age");
@@ -52,7 +55,7 @@ TEST_CASE("typing into a field") {
     CHECK(name.Words() == "hannnn");
     CHECK(scene.Find("name Input Caret").IsActive());
 
-    Strike(scene, Key::Tab);    // to the next field, and only to that
+    Strike(scene, Key::Tab);  // to the next field, and only to that
     CHECK((!name.IsTyping() && secret.IsTyping()));
     CHECK(told == "a an ann anna ann nn hnn hann hannn hannnn ended hannnn");
     Type(scene, "ab");
@@ -65,7 +68,7 @@ TEST_CASE("typing into a field") {
     secret.interactable = false;
     scene.Tap("secret");
     CHECK((age.IsTyping() && Input::KeyboardIsShown()));
-    scene.Press(Vec2{5, 5});    // elsewhere
+    scene.Press(Vec2{5, 5});  // elsewhere
     scene.LetGo(Vec2{5, 5});
     CHECK((!age.IsTyping() && !Input::KeyboardIsShown()));
     Input::SimulateKeyboard(false);
@@ -78,10 +81,11 @@ TEST_CASE("typing into a field") {
 }
 
 TEST_CASE("the finger sets the caret, a drag and a double tap select") {
-    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ )" + Field("name", 0, R"("words": "one two")") + "] } ] }");
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ )" +
+                    Field("name", 0, R"("words": "one two")") + "] } ] }");
     auto& name = scene.Find<InputField>("name");
     auto& text = *name.object().GetBelow<Text>(Hidden::Included);
-    auto before = [&](int character) {    // the edge between two characters
+    auto before = [&](int character) {  // the edge between two characters
         return text.Need<Rectangle>().ToScreen({text.CharacterBox(character).left, 0});
     };
     auto tap = [&](Vec2 at) { scene.Press(at), scene.LetGo(at); };

@@ -9,10 +9,13 @@ std::string Box(const std::string& layout, std::vector<std::string> children) {
     for (size_t i = 0; i < children.size(); i++)
         list += fmt::format(R"({}{{ "name": "{}", {} }})", i ? ", " : "", i, children[i]);
     return fmt::format(R"({{ "objects": [ {{ "name": "sheet", "Canvas": {{}}, "children": [
-        {{ "name": "box", "Rectangle": {{ "size": [600, 400] }}, "Layout": {{ {} }}, "children": [ {} ] }} ] }} ] }})", layout, list);
+        {{ "name": "box", "Rectangle": {{ "size": [600, 400] }}, "Layout": {{ {} }}, "children": [ {} ] }} ] }} ] }})",
+                       layout, list);
 }
 
-std::string Sized(int width, int height) { return fmt::format(R"("Rectangle": {{ "size": [{}, {}] }})", width, height); }
+std::string Sized(int width, int height) {
+    return fmt::format(R"("Rectangle": {{ "size": [{}, {}] }})", width, height);
+}
 
 /// Where the children lie: "left,bottom width×height", counted from the lower left corner of the box.
 std::string Places(TouchTest& scene) {
@@ -20,33 +23,55 @@ std::string Places(TouchTest& scene) {
     for (Object* child : scene.Find("box").Children()) {
         if (!child->IsShown()) continue;
         Rect at = child->Need<Rectangle>().Bounds();
-        told += fmt::format("{}{:g},{:g} {:g}×{:g}", told.empty() ? "" : " | ", std::round(at.left + 300), std::round(at.bottom + 200),
-                            std::round(at.width), std::round(at.height));
+        told += fmt::format("{}{:g},{:g} {:g}×{:g}", told.empty() ? "" : " | ", std::round(at.left + 300),
+                            std::round(at.bottom + 200), std::round(at.width), std::round(at.height));
     }
     return told;
 }
 
-} // namespace
+}  // namespace
 
 TEST_CASE("layouts place their children") {
     std::string small = Sized(100, 50), wide = Sized(300, 100);
     auto flexible = [](int part) { return fmt::format(R"("LayoutElement": {{ "flexible": [{}, 1] }})", part); };
-    struct { std::string layout; std::vector<std::string> children; const char* places; } cases[] = {
+    struct {
+        std::string layout;
+        std::vector<std::string> children;
+        const char* places;
+    } cases[] = {
         {R"("kind": "Row", "spacing": [20, 0])", {small, wide}, "90,175 100×50 | 210,150 300×100"},
-        {R"("kind": "Row", "align": [0, 1], "padLeft": 10, "padTop": -5)", {small, small}, "10,355 100×50 | 110,355 100×50"},
-        {R"("kind": "Row", "fillWidth": true, "fillHeight": true)", {flexible(1), flexible(2), flexible(3)},
+        {R"("kind": "Row", "align": [0, 1], "padLeft": 10, "padTop": -5)",
+         {small, small},
+         "10,355 100×50 | 110,355 100×50"},
+        {R"("kind": "Row", "fillWidth": true, "fillHeight": true)",
+         {flexible(1), flexible(2), flexible(3)},
          "0,0 100×400 | 100,0 200×400 | 300,0 300×400"},
-        {R"("kind": "Row", "fillWidth": true)", {small + R"(, "LayoutElement": { "preferred": [500, -1] })",
-          small + R"(, "LayoutElement": { "preferred": [500, -1], "least": [400, -1] })"}, "0,175 167×50 | 167,175 433×50"},
-        {R"("kind": "Column", "spacing": [0, 10], "align": [0.5, 1], "fillWidth": true)", {small, small}, "0,350 600×50 | 0,290 600×50"},
-        {R"("kind": "Grid", "cell": [100, 80], "columns": 2, "spacing": [10, 20], "align": [0, 1])", {small, small, small},
+        {R"("kind": "Row", "fillWidth": true)",
+         {small + R"(, "LayoutElement": { "preferred": [500, -1] })",
+          small + R"(, "LayoutElement": { "preferred": [500, -1], "least": [400, -1] })"},
+         "0,175 167×50 | 167,175 433×50"},
+        {R"("kind": "Column", "spacing": [0, 10], "align": [0.5, 1], "fillWidth": true)",
+         {small, small},
+         "0,350 600×50 | 0,290 600×50"},
+        {R"("kind": "Grid", "cell": [100, 80], "columns": 2, "spacing": [10, 20], "align": [0, 1])",
+         {small, small, small},
          "0,320 100×80 | 110,320 100×80 | 0,220 100×80"},
-        {R"("kind": "Grid", "cell": [250, 100], "align": [0.5, 0.5])", {small, small, small}, "50,200 250×100 | 300,200 250×100 | 50,100 250×100"},
-        {R"("kind": "Flow", "align": [0, 1])", {wide, small, wide, small}, "0,300 300×100 | 300,350 100×50 | 0,200 300×100 | 300,250 100×50"},
-        {R"("kind": "Radial", "radius": 100)", {small, small, small, small}, "250,275 100×50 | 350,175 100×50 | 250,75 100×50 | 150,175 100×50"},
-        {R"("kind": "Row", "align": [0, 0])", {small, small + R"(, "LayoutElement": { "ignored": true }, "at": [0, 0])", small + R"(, "active": false)", small},
+        {R"("kind": "Grid", "cell": [250, 100], "align": [0.5, 0.5])",
+         {small, small, small},
+         "50,200 250×100 | 300,200 250×100 | 50,100 250×100"},
+        {R"("kind": "Flow", "align": [0, 1])",
+         {wide, small, wide, small},
+         "0,300 300×100 | 300,350 100×50 | 0,200 300×100 | 300,250 100×50"},
+        {R"("kind": "Radial", "radius": 100)",
+         {small, small, small, small},
+         "250,275 100×50 | 350,175 100×50 | 250,75 100×50 | 150,175 100×50"},
+        {R"("kind": "Row", "align": [0, 0])",
+         {small, small + R"(, "LayoutElement": { "ignored": true }, "at": [0, 0])", small + R"(, "active": false)",
+          small},
          "0,0 100×50 | 250,175 100×50 | 100,0 100×50"},
-        {R"("kind": "Row")", {R"("Layout": {}, "children": [ { "name": "in a row without a size", )" + small + " } ]"}, "250,175 100×50"},
+        {R"("kind": "Row")",
+         {R"("Layout": {}, "children": [ { "name": "in a row without a size", )" + small + " } ]"},
+         "250,175 100×50"},
     };
     for (auto& c : cases) {
         CAPTURE(c.layout);
@@ -59,12 +84,36 @@ TEST_CASE("a layout is done again after a change, and leaves its children to twe
     TouchTest scene(Box(R"("kind": "Row", "align": [0, 0])", {Sized(100, 50), Sized(100, 50)}));
     Object& first = scene.Find("0");
     auto& layout = scene.Find<Layout>("box");
-    struct { const char* what; std::function<void()> act; } changes[] = {
-        {"resized", [&] { first.Need<Rectangle>().Width(200); first.Need<Rectangle>().Width(100); scene.Find("1").Need<Rectangle>().Height(60); }},
-        {"hidden and shown", [&] { first.Hide(); first.Show(); }},
-        {"switched off and on", [&] { layout.SwitchOn(false); layout.SwitchOn(true); }},
-        {"its own object hidden and shown", [&] { layout.object().Hide(); layout.object().Show(); }},
-        {"on request", [&] { layout.LayOutNow(); CHECK(first.LocalPosition().x == -250); }},
+    struct {
+        const char* what;
+        std::function<void()> act;
+    } changes[] = {
+        {"resized",
+         [&] {
+             first.Need<Rectangle>().Width(200);
+             first.Need<Rectangle>().Width(100);
+             scene.Find("1").Need<Rectangle>().Height(60);
+         }},
+        {"hidden and shown",
+         [&] {
+             first.Hide();
+             first.Show();
+         }},
+        {"switched off and on",
+         [&] {
+             layout.SwitchOn(false);
+             layout.SwitchOn(true);
+         }},
+        {"its own object hidden and shown",
+         [&] {
+             layout.object().Hide();
+             layout.object().Show();
+         }},
+        {"on request",
+         [&] {
+             layout.LayOutNow();
+             CHECK(first.LocalPosition().x == -250);
+         }},
     };
     for (auto& change : changes) {
         CAPTURE(change.what);
@@ -96,7 +145,7 @@ TEST_CASE("a rectangle fits its content, also through several levels") {
             { "name": "row", "Rectangle": { "size": [500, 0] }, "FitToContent": {}, "Layout": { "kind": "Row" }, "children": [
                 { "name": "box", "Rectangle": { "size": [100, 70] } } ] } ] } ] } ] })");
     float words = scene.Find<Rectangle>("words").Size().y;
-    CHECK(words > 140);    // wrapped
+    CHECK(words > 140);  // wrapped
     CHECK(scene.Find<Rectangle>("row").Size().y == 70);
     CHECK(scene.Find<Rectangle>("list").Size().y == doctest::Approx(words + 80));
 }

@@ -16,7 +16,7 @@ TEST_CASE("sizes and places follow from anchors whenever they are read") {
     CHECK(Near(strip.Size(), {380, 100}));
     CHECK(Near(inner.Position().XY(), {-190, -100}));
 
-    panel.Size({600, 300});              // in the same frame
+    panel.Size({600, 300});  // in the same frame
     CHECK(Near(corner.object().Position().XY(), {290, 130}));
     CHECK(Near(strip.Size(), {580, 150}));
     CHECK(Near(inner.Position().XY(), {-290, -150}));
@@ -25,13 +25,13 @@ TEST_CASE("sizes and places follow from anchors whenever they are read") {
     CHECK(Near(corner.Anchored(), {-300, -150}));
     corner.Anchored({-5, -5});
     CHECK(Near(corner.object().LocalPosition().XY(), {295, 145}));
-    strip.Width(100);                    // keeps the anchors
+    strip.Width(100);  // keeps the anchors
     panel.Width(700);
     CHECK(strip.Size().x == 200);
     strip.Stretch();
     CHECK(Near(strip.Size(), panel.Size()));
 
-    Object& made = MakeObject("made", &panel.object());    // what is put below a rectangle is one
+    Object& made = MakeObject("made", &panel.object());  // what is put below a rectangle is one
     CHECK(made.Get<Rectangle>());
     Object& moved = MakeObject("moved");
     moved.Position({100, 50, 0});
@@ -46,8 +46,13 @@ TEST_CASE("a canvas follows the shape of the window and of its camera's view") {
         "objects": [ { "name": "over", "Canvas": {}, "children": [
                          { "name": "edge", "Rectangle": { "anchorLow": [1, 0], "anchorHigh": [1, 0] } } ] },
                      { "name": "inside", "Canvas": { "camera": "camera" }, "children": [ { "name": "half", "at": [0, 768] } ] } ] })");
-    struct { int width, height; Vec2 size; } shapes[] = {
-        {1280, 720, {2730.67f, 1536}}, {1024, 768, {2731, 2048.25f}}, {1600, 800, {3072, 1536}},
+    struct {
+        int width, height;
+        Vec2 size;
+    } shapes[] = {
+        {1280, 720, {2730.67f, 1536}},
+        {1024, 768, {2731, 2048.25f}},
+        {1600, 800, {3072, 1536}},
     };
     auto& over = scene.Find<Canvas>("over");
     for (auto& shape : shapes) {

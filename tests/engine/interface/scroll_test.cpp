@@ -15,7 +15,7 @@ TEST_CASE("a scroll view takes the drag from its buttons, glides on and comes ba
 
     scene.Tap("first");
     CHECK(Touched::Said() == "first press, first release, first click");
-    scene.Tap("below");    // cut off there
+    scene.Tap("below");  // cut off there
     CHECK(Touched::Said() == "");
 
     float unit = 720 / 1536.0f;
@@ -24,14 +24,14 @@ TEST_CASE("a scroll view takes the drag from its buttons, glides on and comes ba
     for (int i = 1; i <= 10; i++) scene.Move(at + Vec2{0, i * 30 * unit});
     CHECK(Touched::Said() == "first press, first cancel");
     float held = view.Place().y;
-    CHECK(held == doctest::Approx(0.73).epsilon(0.01));    // 270 of 1000: the drag begins with the first move
+    CHECK(held == doctest::Approx(0.73).epsilon(0.01));  // 270 of 1000: the drag begins with the first move
     scene.LetGo(at + Vec2{0, 300 * unit});
     CHECK(dragged.y == doctest::Approx(270).epsilon(0.01));
     CHECK(whole.y == doctest::Approx(270).epsilon(0.01));
     scene.Run(0.2f);
     CHECK(view.Place().y < held - 0.1f);
     scene.Run(5);
-    CHECK(view.Place().y == doctest::Approx(0));           // beyond the end and back
+    CHECK(view.Place().y == doctest::Approx(0));  // beyond the end and back
     CHECK(view.velocity == Vec2{});
 
     view.Place({0, 0.5f});

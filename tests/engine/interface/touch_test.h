@@ -1,17 +1,17 @@
 #pragma once
+#include "../scene_test.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
 #include "engine/input/input.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/press.h"
-#include "../scene_test.h"
 
 /// Writes down every call that it gets as "name call"; `Said` gives the list and empties it.
 class Touched : public Component, public PressHandler {
 public:
     bool fills = true, press = true, drag = false, drop = false;
     bool tellsHover = false, tellsDisabled = false;
-    std::string hides;                   // an object that a press hides
+    std::string hides;  // an object that a press hides
 
     static std::string Said() { return std::exchange(said, ""); }
 
@@ -30,22 +30,28 @@ public:
     void Dragged(const Press&) override { Say("drag"); }
     void DragEnded(const Press&) override { Say("end"); }
     void Dropped(const Press&, Object& piece) override { Say("gets " + piece.name); }
-    void PointerEntered(const Press&) override { if (tellsHover) Say("enter"); }
-    void PointerLeft(const Press&) override { if (tellsHover) Say("leave"); }
+    void PointerEntered(const Press&) override {
+        if (tellsHover) Say("enter");
+    }
+    void PointerLeft(const Press&) override {
+        if (tellsHover) Say("leave");
+    }
 
 private:
-    void Disabled() override { if (tellsDisabled) Say("disabled"); }
+    void Disabled() override {
+        if (tellsDisabled) Say("disabled");
+    }
     void Say(const std::string& what) { said += (said.empty() ? "" : ", ") + object().name + " " + what; }
     static inline std::string said;
 
     SCENE_VALUES(Touched, Component, fills, press, drag, drop, tellsHover, tellsDisabled, hides)
 };
 
-/// A running scene on a screen of 1280 × 720 pixels, with fingers. Places are units: on a canvas over everything its own,
-/// else those of the main camera.
+/// A running scene on a screen of 1280 × 720 pixels, with fingers. Places are units: on a canvas over everything its
+/// own, else those of the main camera.
 class TouchTest : public SceneTest {
 public:
-    explicit TouchTest(const std::string& text) : SceneTest(Sized(text)) { Frame(); }    // in which pointers rest
+    explicit TouchTest(const std::string& text) : SceneTest(Sized(text)) { Frame(); }  // in which pointers rest
     ~TouchTest() {
         Input::CancelAll();
         for (int finger : {0, 1, 2}) Input::PointerGone(finger);

@@ -16,8 +16,8 @@ namespace {
 /// A server on this machine that runs as long as the test needs it.
 template <class Kind> struct LocalServer : Kind {
     int port = 0;
-    std::atomic<bool> isHeld = true;         // "/held" waits for its release
-    std::atomic<bool> wasAborted = false;    // the caller of "/held" hung up
+    std::atomic<bool> isHeld = true;       // "/held" waits for its release
+    std::atomic<bool> wasAborted = false;  // the caller of "/held" hung up
     std::thread thread;
 
     template <class... Arguments> explicit LocalServer(Arguments... arguments) : Kind(arguments...) {
@@ -103,8 +103,13 @@ struct Certificate {
 
 TEST_CASE("requests carry method, body and headers, answers status, text and headers") {
     LocalServer<httplib::Server> server;
-    struct { const char* method; std::optional<std::string> body; const char* path; int status; const char* text; }
-    cases[] = {
+    struct {
+        const char* method;
+        std::optional<std::string> body;
+        const char* path;
+        int status;
+        const char* text;
+    } cases[] = {
         {"GET", {}, "/echo", 200, "GET||application/json+key"},
         {"POST", "{\"name\":\"Zoë\"}", "/echo", 200, "POST|{\"name\":\"Zoë\"}|application/json+key"},
         {"POST", {}, "/echo", 200, "POST||application/json+key"},

@@ -43,7 +43,7 @@ TEST_CASE("the same handler added twice runs twice; removing takes one off; the 
     event->Remove(&listener, &Listener::Hear);
     event->Raise();
     CHECK(listener.heard == 23);
-    event->Add(nullptr, [&] { event.reset(); });    // the event may go while it is raised
+    event->Add(nullptr, [&] { event.reset(); });  // the event may go while it is raised
     event->Add(&listener, &Listener::Hear);
     event->Raise();
     CHECK(listener.heard == 35);

@@ -4,7 +4,8 @@ COMPONENT(Recorder)
 
 TEST_CASE("a scene is created, then enabled, then started, each in the order of the file") {
     RecorderScene scene("a(b c-) d");
-    CHECK(Recorder::Calls() == "a.Created b.Created d.Created a.Enabled b.Enabled d.Enabled a.Started b.Started d.Started");
+    CHECK(Recorder::Calls() ==
+          "a.Created b.Created d.Created a.Enabled b.Enabled d.Enabled a.Started b.Started d.Started");
     scene["c"].object().Show();
     CHECK(Recorder::Calls() == "c.Created c.Enabled");
     scene.Frame();
@@ -14,10 +15,11 @@ TEST_CASE("a scene is created, then enabled, then started, each in the order of 
 TEST_CASE("hiding and showing, also in the middle of the calls") {
     struct {
         const char* what;
-        std::string when, show, hide;    // `hide` is hidden at that call; `show` is shown again
+        std::string when, show, hide;  // `hide` is hidden at that call; `show` is shown again
         const char* calls;
     } cases[] = {
-        {"plainly", "", "", "", "a.Created b.Created c.Created a.Enabled b.Enabled c.Enabled a.Started b.Started c.Started"},
+        {"plainly", "", "", "",
+         "a.Created b.Created c.Created a.Enabled b.Enabled c.Enabled a.Started b.Started c.Started"},
         {"in Created: what is due below is dropped", "b.Created", "", "b", "a.Created b.Created a.Enabled a.Started"},
         {"in Enabled: it is told so, what is due below is dropped", "b.Enabled", "", "b",
          "a.Created b.Created c.Created a.Enabled b.Enabled b.Disabled a.Started"},
@@ -31,11 +33,12 @@ TEST_CASE("hiding and showing, also in the middle of the calls") {
         CAPTURE(c.what);
         RecorderScene scene("x");
         Recorder::Calls();
-        if (!c.when.empty()) Recorder::when[c.when] = [&] {
-            Recorder::when.erase(std::string(c.when));
-            scene.Find(c.hide).Hide();
-            if (!c.show.empty()) scene.Find(c.show).Show();
-        };
+        if (!c.when.empty())
+            Recorder::when[c.when] = [&] {
+                Recorder::when.erase(std::string(c.when));
+                scene.Find(c.hide).Hide();
+                if (!c.show.empty()) scene.Find(c.show).Show();
+            };
         scene.LoadObjects("next", "a(b(c))");
         CHECK(Recorder::Calls() == std::string("x.Disabled x.Destroyed ") + c.calls);
     }
@@ -87,7 +90,7 @@ TEST_CASE("what is made in code is created in the statement and started later, b
     scene["a"].everyFrame = true;
     scene.Frame(2);
     CHECK(Recorder::Calls() == "a.EveryFrame n.Created n.Enabled made a.LateFrame "
-                              "n.Started a.EveryFrame n.EveryFrame a.LateFrame n.LateFrame");
+                               "n.Started a.EveryFrame n.EveryFrame a.LateFrame n.LateFrame");
 
     // What is made while others start, starts with them.
     Recorder::when["s.Started"] = [&] { MakeObject("t").Add<Recorder>(); };
@@ -106,7 +109,8 @@ TEST_CASE("Started and EveryFrame go in scene order, wherever things were made")
     scene["b"].everyFrame = true;
     Recorder::Calls();
     scene.Frame();
-    CHECK(Recorder::Calls() == "y.Started z.Started y.EveryFrame b.EveryFrame z.EveryFrame y.LateFrame b.LateFrame z.LateFrame");
+    CHECK(Recorder::Calls() ==
+          "y.Started z.Started y.EveryFrame b.EveryFrame z.EveryFrame y.LateFrame b.LateFrame z.LateFrame");
     last.ToBack();
     scene.Frame();
     CHECK(Recorder::Calls() == "z.EveryFrame y.EveryFrame b.EveryFrame z.LateFrame y.LateFrame b.LateFrame");
@@ -152,7 +156,9 @@ TEST_CASE("three ways to destroy") {
     RecorderScene scene("a(b) c d");
     Recorder::Calls();
     Ref<Object> a = &scene.Find("a"), b = &scene.Find("b"), c = &scene.Find("c"), d = &scene.Find("d");
-    Recorder::when["b.Destroyed"] = [&] { Recorder::calls += a->name + b->name + " "; };    // good among what goes together
+    Recorder::when["b.Destroyed"] = [&] {
+        Recorder::calls += a->name + b->name + " ";
+    };  // good among what goes together
 
     Destroy(a.Get());
     CHECK(Scenes::Roots().size() == 3);
@@ -201,7 +207,7 @@ TEST_CASE("what is made below something that goes, or moved there, goes with it"
         MakeObject("n", &scene.Find("a")).Add<Recorder>();
         scene.Find("b").Parent(&scene.Find("a"));
     };
-    Recorder::when["b.Disabled"] = [&] { scene.Find("b").Parent(nullptr); };    // too late once it goes
+    Recorder::when["b.Disabled"] = [&] { scene.Find("b").Parent(nullptr); };  // too late once it goes
     DestroyNow(&scene.Find("a"));
     CHECK(Recorder::Calls() == "a.Disabled b.Disabled a.Destroyed b.Destroyed");
     CHECK(Scenes::Roots().size() == 1);
@@ -233,7 +239,7 @@ TEST_CASE("a scene that makes new things while it is destroyed comes to an end")
         MakeObject("a").Add<Recorder>();
     };
     DestroyNow(&scene.Find("a"));
-    CHECK(Scenes::Find("a"));       // a new one, in a scene that stays
+    CHECK(Scenes::Find("a"));  // a new one, in a scene that stays
     scene.LoadObjects("next", "b");
     CHECK(made > 2);
     CHECK(Scenes::Roots().size() == 1);
@@ -270,10 +276,10 @@ TEST_CASE("a copy takes the present state, with its own references, events and t
     CHECK(Recorder::Calls() == "a(Clone).Created a(Clone).Enabled");
     CHECK(copy.name == "a(Clone)");
     CHECK(copy.Parent() == nullptr);
-    REQUIRE(copy.Children().size() == 1);             // without the one that is to be destroyed
+    REQUIRE(copy.Children().size() == 1);  // without the one that is to be destroyed
     Recorder& copied = copy.Need<Recorder>();
     CHECK(copied.friendly == copy.Child("d")->Get<Recorder>());
-    CHECK(copied.others[1] == &scene.Find("o"));      // outside of the tree: the same
+    CHECK(copied.others[1] == &scene.Find("o"));  // outside of the tree: the same
     copied.happens.Raise();
     scene.Run(0.2f);
     CHECK(Recorder::Calls() == "a(Clone).Started b.Disabled c.Disabled b.Destroyed c.Destroyed a.Waited");

@@ -19,7 +19,7 @@ TEST_CASE("taking gives an active object at the template's place; the rest is as
     Pool::Return(first);
     CHECK(!first->IsActive());
     CHECK(first->Parent() == nullptr);
-    Pool::Return(first);          // twice does no harm
+    Pool::Return(first);  // twice does no harm
 
     Loan second = Pool::Take("card");
     CHECK(second.object == first.object);
@@ -27,7 +27,7 @@ TEST_CASE("taking gives an active object at the template's place; the rest is as
     CHECK(second->Position() == Vec3(1, 2));
     CHECK(second->Angles() == Vec3(0, 0, 30));
     CHECK(second->Scale() == Vec3(3, 3, 3));
-    Pool::Return(first);          // lent out anew meanwhile
+    Pool::Return(first);  // lent out anew meanwhile
     CHECK(second->IsActive());
     CHECK(Pool::Take("card").object != second.object);
 
@@ -37,7 +37,7 @@ TEST_CASE("taking gives an active object at the template's place; the rest is as
 
     Loan third = Pool::Take("card");
     Destroy(&*third);
-    Pool::Return(third);          // goes anyway
+    Pool::Return(third);  // goes anyway
     CHECK(Pool::Take("card").object != third.object);
     scene.LoadObjects("next", "b");
     CHECK(Scenes::Roots().size() == 1);

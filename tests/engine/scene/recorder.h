@@ -19,13 +19,14 @@ public:
     void Note(const std::string& what) {
         std::string call = object().name + "." + what;
         calls += call + " ";
-        if (auto found = when.find(call); found != when.end()) std::function(found->second)();    // it may take itself out
+        if (auto found = when.find(call); found != when.end())
+            std::function(found->second)();  // it may take itself out
     }
 
     Ref<Object> other;
     Ref<Recorder> friendly;
     std::vector<Ref<Object>> others;
-    std::function<Object*()> told;      // copies find the new targets in what it holds
+    std::function<Object*()> told;  // copies find the new targets in what it holds
     Event<> happens;
     bool everyFrame = false;
 
@@ -40,8 +41,12 @@ private:
     void Started() override { Note("Started"); }
     void Disabled() override { Note("Disabled"); }
     void Destroyed() override { Note("Destroyed"); }
-    void EveryFrame() override { if (everyFrame) Note("EveryFrame"); }
-    void LateFrame() override { if (everyFrame) Note("LateFrame"); }
+    void EveryFrame() override {
+        if (everyFrame) Note("EveryFrame");
+    }
+    void LateFrame() override {
+        if (everyFrame) Note("LateFrame");
+    }
 
     SCENE_VALUES(Recorder, Component, other, friendly, others, everyFrame)
 };
@@ -58,7 +63,9 @@ public:
         App::End();
         Recorder::calls.clear();
     }
-    void LoadObjects(const std::string& name, const std::string& objects) { Load(name, R"({ "objects": [)" + Text(objects) + "] }"); }
+    void LoadObjects(const std::string& name, const std::string& objects) {
+        Load(name, R"({ "objects": [)" + Text(objects) + "] }");
+    }
 
     Recorder& operator[](std::string_view name) { return Find<Recorder>(name); }
 

@@ -6,7 +6,9 @@ TEST_CASE("the old scene is gone before the new one is created; the notices come
     Object& keeper = MakeObject("k");
     keeper.KeepAcrossScenes();
     Recorder& kept = keeper.Add<Recorder>();
-    Scenes::Loaded.Add(&kept, [&](const std::string& name) { Recorder::calls += "loaded:" + name + ":" + Scenes::ActiveName() + " "; });
+    Scenes::Loaded.Add(&kept, [&](const std::string& name) {
+        Recorder::calls += "loaded:" + name + ":" + Scenes::ActiveName() + " ";
+    });
     Scenes::ActiveChanged.Add(&kept, [&] { Recorder::calls += Scenes::Find("n") ? "changed " : "too early "; });
     Recorder::when["b.Destroyed"] = [&] { MakeObject("late").Add<Recorder>(); };
     scene.Run(0.5f);
@@ -18,11 +20,11 @@ TEST_CASE("the old scene is gone before the new one is created; the notices come
     scene.LoadObjects("next", "n");
     CHECK(whenCreated == "next");
     CHECK(Recorder::Calls() == "a.Disabled b.Disabled a.Destroyed b.Destroyed late.Created late.Enabled late.Disabled "
-                              "late.Destroyed n.Created n.Enabled loaded:next:next changed n.Started");
+                               "late.Destroyed n.Created n.Enabled loaded:next:next changed n.Started");
     CHECK(Scenes::Seconds() == 0);
     CHECK(Scenes::Roots() == std::vector{&keeper, &scene.Find("n")});
 
-    Scenes::Load("next");    // the running one, by its own name
+    Scenes::Load("next");  // the running one, by its own name
     scene.Frame();
     CHECK(Recorder::Calls() == "n.Disabled n.Destroyed n.Created n.Enabled loaded:next:next changed n.Started");
 }

@@ -35,9 +35,10 @@ private:
     std::map<std::string, int> prices;
     Ref<Panel> next;
     Ref<Object> target;
-    std::function<void()> plain;    // nothing that a scene could set
+    std::function<void()> plain;  // nothing that a scene could set
 
-    SCENE_VALUES(Panel, Component, actions, flag, whole, part, side, colour, size, rows, prices, next, target, plain, Open, Say, Show, Turn, Close)
+    SCENE_VALUES(Panel, Component, actions, flag, whole, part, side, colour, size, rows, prices, next, target, plain,
+                 Open, Say, Show, Turn, Close)
 };
 COMPONENT(Panel)
 
@@ -76,17 +77,21 @@ TEST_CASE("every kind of value can be written in a scene") {
     CHECK(panel.LocalPosition() == Vec3(1, 2, 3));
     CHECK(panel.Scale() == Vec3(1, -1, 1));
     CHECK(panel.Angles() == Vec3(10, 0, 95));
-    CHECK((panel.Position() + Vec3(-6, -22, -6)).Length() < 0.001f);    // turned by 90° and doubled
+    CHECK((panel.Position() + Vec3(-6, -22, -6)).Length() < 0.001f);  // turned by 90° and doubled
     REQUIRE(inner.Components().size() == 2);
     CHECK(!inner.Components()[1]->IsOn());
     CHECK(scene.log == "");
 }
 
 TEST_CASE("templates stand in scenes and other templates, with changed values") {
-    SceneFile::GiveTemplate("ui/key", R"({ "name": "key", "layer": "Keys", "at": [5, 5], "Panel": { "whole": 1, "part": 2 },
+    SceneFile::GiveTemplate("ui/key",
+                            R"({ "name": "key", "layer": "Keys", "at": [5, 5], "Panel": { "whole": 1, "part": 2 },
         "children": [ { "name": "label", "at": [1, 1], "Panel": { "whole": 7, "next": "key" } } ] })");
-    SceneFile::GiveTemplate("ui/pad", R"({ "children": [ { "template": "ui/key", "name": "one" }, { "template": "ui/key", "layer": "Top" } ] })");
-    SceneTest scene(R"({ "objects": [ { "template": "ui/pad", "active": false, "set": { "one/Panel.whole": 3, "one/label.at": [9, 9], "one/label/Panel.whole": 8 } },
+    SceneFile::GiveTemplate(
+        "ui/pad",
+        R"({ "children": [ { "template": "ui/key", "name": "one" }, { "template": "ui/key", "layer": "Top" } ] })");
+    SceneTest scene(
+        R"({ "objects": [ { "template": "ui/pad", "active": false, "set": { "one/Panel.whole": 3, "one/label.at": [9, 9], "one/label/Panel.whole": 8 } },
                                       { "template": "ui/key", "Panel": { "whole": 5 }, "children": [ { "name": "more" } ] } ] })");
     Object& pad = scene.Find("pad");
     CHECK(!pad.IsShown());
@@ -96,7 +101,8 @@ TEST_CASE("templates stand in scenes and other templates, with changed values") 
     CHECK(pad.Child("one/label")->LocalPosition() == Vec3(9, 9));
     CHECK(pad.Child("key/label")->layer == "Top");
     CHECK(pad.Child("one/label")->layer == "Keys");
-    CHECK(FindField<Ref<Panel>>(*pad.Child("key/label")->Get<Panel>(), "next")->Get() == pad.Child("key")->Get<Panel>());
+    CHECK(FindField<Ref<Panel>>(*pad.Child("key/label")->Get<Panel>(), "next")->Get() ==
+          pad.Child("key")->Get<Panel>());
     Object& key = *Scenes::Find("key");
     CHECK(key.Children().size() == 2);
     CHECK(GetFieldValue<int>(*key.Get<Panel>(), "whole") == 5);
@@ -111,16 +117,22 @@ TEST_CASE("mistakes tell file, object and field, all at once") {
     struct {
         const char *objects, *error;
     } cases[] = {
-        {R"({ "name": "a", "Panl": {} })", "scene 'test': 'a' Panl: there is neither such a value nor such a component"},
+        {R"({ "name": "a", "Panl": {} })",
+         "scene 'test': 'a' Panl: there is neither such a value nor such a component"},
         {R"({ "name": "a", "Panel": { "whol": 1 } })", "scene 'test': 'a' Panel.whol: there is no such field"},
-        {R"({ "name": "a", "Panel": { "plain": 1 } })", "scene 'test': 'a' Panel.plain: scene files can't set fields of this type"},
+        {R"({ "name": "a", "Panel": { "plain": 1 } })",
+         "scene 'test': 'a' Panel.plain: scene files can't set fields of this type"},
         {R"({ "name": "a", "children": [ { "name": "b", "Panel": { "whole": 1.5, "rows": [ {}, { "times": [1, "x"] } ] } } ] })",
-         "scene 'test': 'a/b' Panel.whole: this is a whole number\nscene 'test': 'a/b' Panel.rows[1].times[1]: this is a number"},
+         "scene 'test': 'a/b' Panel.whole: this is a whole number\nscene 'test': 'a/b' Panel.rows[1].times[1]: this is "
+         "a number"},
         {R"({ "name": "a", "Panel": { "next": "b" } })", "scene 'test': 'a' Panel.next: there is no object 'b'"},
-        {R"({ "name": "a", "Panel": { "next": "b" } }, { "name": "b" })", "scene 'test': 'a' Panel.next: 'b' has no such component"},
+        {R"({ "name": "a", "Panel": { "next": "b" } }, { "name": "b" })",
+         "scene 'test': 'a' Panel.next: 'b' has no such component"},
         {R"({ "name": "a", "Panel": { "side": "Up" } })", "scene 'test': 'a' Panel.side: there is no 'Up'"},
-        {R"({ "name": "a", "Panel": { "colour": "red" } })", "scene 'test': 'a' Panel.colour: a colour is written as #RRGGBB or #RRGGBBAA"},
-        {R"({ "name": "a", "Panel": { "actions": "a/Panel.Shut" } })", "scene 'test': 'a' Panel.actions: Panel has no operation 'Shut'"},
+        {R"({ "name": "a", "Panel": { "colour": "red" } })",
+         "scene 'test': 'a' Panel.colour: a colour is written as #RRGGBB or #RRGGBBAA"},
+        {R"({ "name": "a", "Panel": { "actions": "a/Panel.Shut" } })",
+         "scene 'test': 'a' Panel.actions: Panel has no operation 'Shut'"},
         {R"({ "name": "a", "at": "left" })", "scene 'test': 'a' at: this is a list of 2 numbers"},
         {R"({ "name": "a", "template": "nothing" })", "scene 'test': 'a' template: there is no 'nothing'"},
         {"{ \"name\": \"a\",\n\n \"at\" [1, 2] }", "scene 'test', line 3: syntax error"},
@@ -143,7 +155,7 @@ TEST_CASE("actions call operations by name, with a fixed argument or the control
     c.actions[0].Run();
     CHECK(c.done == "12 Hello, you (there). ");
 
-    Panel& copy = Copy(a.object()).Need<Panel>();    // its own actions go to itself
+    Panel& copy = Copy(a.object()).Need<Panel>();  // its own actions go to itself
     copy.done = "";
     copy.actions[0].Run();
     CHECK(copy.done == "page3 ");
@@ -156,7 +168,8 @@ TEST_CASE("actions call operations by name, with a fixed argument or the control
 }
 
 TEST_CASE("fields by name") {
-    SceneTest scene(R"({ "objects": [ { "name": "a", "Panel": { "side": "Right", "flag": true, "whole": 4, "target": "a" } } ] })");
+    SceneTest scene(
+        R"({ "objects": [ { "name": "a", "Panel": { "side": "Right", "flag": true, "whole": 4, "target": "a" } } ] })");
     Panel& panel = scene.Find<Panel>("a");
     CHECK(GetFieldValue<int>(panel, "side") == 1);
     CHECK(GetFieldValue<bool>(panel, "flag"));

@@ -3,7 +3,7 @@
 namespace {
 std::string told;
 std::string Told() { return std::exchange(told, ""); }
-}
+}  // namespace
 
 /// Tasks that tell how they run.
 class Worker : public Component {
@@ -51,7 +51,7 @@ public:
     Task HidesItself() {
         object().Hide();
         told += "hidden ";
-        co_await Say("in", 0);      // no wait: still the same step
+        co_await Say("in", 0);  // no wait: still the same step
         co_await NextFrame();
         told += "never ";
     }
@@ -107,7 +107,9 @@ static Task Aside(Ref<Object> object, std::string what) {
 }
 
 struct TaskScene : SceneTest {
-    TaskScene() : SceneTest(R"({ "objects": [ { "name": "a", "Worker": {} }, { "name": "b", "Worker": {} } ] })") { Told(); }
+    TaskScene() : SceneTest(R"({ "objects": [ { "name": "a", "Worker": {} }, { "name": "b", "Worker": {} } ] })") {
+        Told();
+    }
     Worker &a = Find<Worker>("a"), &b = Find<Worker>("b");
 };
 
@@ -125,7 +127,7 @@ TEST_CASE("a task runs at once up to its first wait; nested ones belong to it") 
     CHECK(Told() == "asideb ");
     scene.a.Start(scene.a.Loops());
     CHECK(Told() == "million ");
-    CHECK(CallOperation(scene.a, "Nested"));    // an operation that is a task is started
+    CHECK(CallOperation(scene.a, "Nested"));  // an operation that is a task is started
     CHECK(Told() == "a< ");
 }
 
@@ -138,12 +140,12 @@ TEST_CASE("waits end in the order of their times, none in the frame in which it 
     CHECK(Told() == "");
     scene.Frame();
     CHECK(Told() == "none ");
-    Clock::Scale(100);      // all in one frame
+    Clock::Scale(100);  // all in one frame
     scene.Frame();
     CHECK(Told() == "first second third ");
     Clock::Scale(1);
 
-    scene.a.Start(scene.a.ForSeconds(0.5f, "half"));    // exact to the frame
+    scene.a.Start(scene.a.ForSeconds(0.5f, "half"));  // exact to the frame
     scene.Frame(31);
     CHECK(Told() == "");
     scene.Frame();
@@ -175,7 +177,7 @@ TEST_CASE("conditions and signals are looked at at once, then in each frame") {
     CHECK(Told() == "signal ");
     DestroyNow(&scene.b.object());
     scene.Frame(2);
-    callback();             // the waiter is gone
+    callback();  // the waiter is gone
 
     Worker& copy = Copy(scene.Find("a")).Need<Worker>();
     CHECK(!copy.signal.IsSet());
@@ -190,7 +192,7 @@ TEST_CASE("who waits for a task goes on in the moment of its end") {
     Told();
     scene.Frame(2);
     CHECK(Told() == "b> one two c> ");
-    scene.a.Start(scene.a.After(&scene.b, "late"));    // over already: no wait
+    scene.a.Start(scene.a.After(&scene.b, "late"));  // over already: no wait
     CHECK(Told() == "late ");
 }
 
@@ -202,12 +204,12 @@ TEST_CASE("a task is cut off when its owner is hidden; nested ones go on with th
     scene.Frame(2);
     CHECK(Told() == "");
 
-    scene.b.inner = scene.b.Start(scene.b.HidesItselfAndEnds());    // it reached its end: its waiter goes on
+    scene.b.inner = scene.b.Start(scene.b.HidesItselfAndEnds());  // it reached its end: its waiter goes on
     scene.a.Start(scene.a.After(&scene.b, "ended"));
     CHECK(Told() == "ended ");
     scene.b.object().Show();
 
-    scene.b.inner = scene.b.Start(scene.b.Say("b", 5));    // cut off: its waiter stays suspended
+    scene.b.inner = scene.b.Start(scene.b.Say("b", 5));  // cut off: its waiter stays suspended
     scene.a.Start(scene.a.After(&scene.b, "never"));
     scene.b.object().Hide();
     scene.b.object().Show();
@@ -221,7 +223,7 @@ TEST_CASE("a task is cut off when its owner is hidden; nested ones go on with th
     Ref<Worker> view = &scene.b;
     view->object().Show();
     scene.a.Start(scene.a.AwaitsHiding(view));
-    DestroyNow(&view->object());       // even when the view is gone: its memory stays
+    DestroyNow(&view->object());  // even when the view is gone: its memory stays
     scene.Frame(4);
     CHECK(Told() == "view over ");
 }
@@ -268,18 +270,24 @@ TEST_CASE("an error goes to who waits, and is logged once when nobody takes it o
         {"alone", [&] { scene.a.Start(scene.a.Fails(1)); }, "", "Worker 'a': failed\n"},
         {"at once", [&] { scene.a.Start(scene.a.Fails(0)); }, "", "Worker 'a': failed\n"},
         {"nested and caught", [&] { scene.a.Start(scene.a.CatchesFailure(true)); }, "caught ", ""},
-        {"started and caught", [&] {
+        {"started and caught",
+         [&] {
              scene.a.inner = scene.b.Start(scene.b.Fails(1));
              scene.a.Start(scene.a.CatchesFailure(false));
-         }, "caught ", ""},
-        {"started and passed on", [&] {
+         },
+         "caught ", ""},
+        {"started and passed on",
+         [&] {
              scene.b.inner = scene.b.Start(scene.b.Fails(1));
              scene.a.Start(scene.a.AwaitsFailure(&scene.b));
-         }, "", "Worker 'a': failed\n"},
-        {"logged before anybody waited", [&] {
+         },
+         "", "Worker 'a': failed\n"},
+        {"logged before anybody waited",
+         [&] {
              scene.b.inner = scene.b.Start(scene.b.Fails(0));
              scene.a.Start(scene.a.AwaitsFailure(&scene.b));
-         }, "", "Worker 'b': failed\n"},
+         },
+         "", "Worker 'b': failed\n"},
     };
     for (auto& c : cases) {
         CAPTURE(c.what);

@@ -7,10 +7,12 @@
 /// A card of 100 × 60 units, "box", at (600, 450) in the middle of a view 1200 units wide.
 static std::string SceneWith(const std::string& component, const std::string& shows) {
     return R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 675 } ], "objects": [
-        { "name": "box", "at": [600, 450], "PressArea": {}, "SoundSource": {}, )" + component + R"(, "children": [
+        { "name": "box", "at": [600, 450], "PressArea": {}, "SoundSource": {}, )" +
+           component + R"(, "children": [
             { "name": "card", "children": [
                 { "name": "border", "Sprite": {} },
-                { "name": "background", "Sprite": { "size": [100, 60] }, "children": [ )" + shows + R"( ] },
+                { "name": "background", "Sprite": { "size": [100, 60] }, "children": [ )" +
+           shows + R"( ] },
                 { "name": "badge", "children": [ { "name": "number", "Text": {} } ] } ] } ] },
         { "name": "arrows", "MovingArrows": {}, "children": [
             { "name": "left", "PressArea": {}, "children": [ { "name": "arrow" } ] }, { "name": "right", "PressArea": {}, "children": [ { "name": "arrow" } ] } ] } ] })";
@@ -21,7 +23,8 @@ struct TextBoxTest : TouchTest {
     std::vector<int> clicks;
 
     explicit TextBoxTest(bool hdMode = false)
-        : TouchTest(SceneWith(fmt::format(R"("TextBox": {{ "m_boxName": "text", "hdMode": {} }})", hdMode), R"({ "name": "text", "Text": {} })")) {
+        : TouchTest(SceneWith(fmt::format(R"("TextBox": {{ "m_boxName": "text", "hdMode": {} }})", hdMode),
+                              R"({ "name": "text", "Text": {} })")) {
         box.object().Show();
         box.UserClicked.Add(nullptr, [this](boxClass& sender, const MyEventArgs& args) {
             CHECK(&sender == &box);
@@ -41,7 +44,7 @@ TEST_CASE("a box rests until it is shown, and forgets everything when it is hidd
     box.p_clickable = true;
     box.ShowBadBorder();
     box.ShowNotificationCounter(true);
-    CHECK(box.p_textMesh->Words() == "^27 ^0− ^22");    // as children write it
+    CHECK(box.p_textMesh->Words() == "^27 ^0− ^22");  // as children write it
     CHECK(test.Find("badge").IsShown());
     CHECK(test.Find<Text>("number").Words() == "^25");
 
@@ -124,7 +127,7 @@ TEST_CASE("a dragged box stays within its limits with its middle") {
         CHECK(test.clicks.size() == 1);
         CHECK(test.Find("left").IsShown());
         dragTo(100);
-        CHECK(middle() == 100);    // it came from outside
+        CHECK(middle() == 100);  // it came from outside
         dragTo(-50);
         CHECK(middle() == 10);
         dragTo(500);
@@ -177,9 +180,13 @@ TEST_CASE("a dragged box ticks every 66 units, its arrows go when it is hidden")
 }
 
 TEST_CASE("points show the value, whole tens in their own colour") {
-    struct { const char* kind; int value, shown, inTens; } cases[] = {
-        {"box10", 7, 7, 0},   {"box20", 10, 10, 10},  {"box20", 13, 13, 10},      {"box20", 25, 20, 20}, {"box20", -3, 0, 0},
-        {"box100", 99, 99, 90}, {"children10", 12, 10, 10}, {"einer", 11, 10, 10}, {"box20_02bigger", 3, 3, 0},
+    struct {
+        const char* kind;
+        int value, shown, inTens;
+    } cases[] = {
+        {"box10", 7, 7, 0},         {"box20", 10, 10, 10}, {"box20", 13, 13, 10},
+        {"box20", 25, 20, 20},      {"box20", -3, 0, 0},   {"box100", 99, 99, 90},
+        {"children10", 12, 10, 10}, {"einer", 11, 10, 10}, {"box20_02bigger", 3, 3, 0},
     };
     for (auto& c : cases) {
         CAPTURE(c.kind);
@@ -190,7 +197,8 @@ TEST_CASE("points show the value, whole tens in their own colour") {
         CHECK(box.p_value() == c.shown);
         CHECK(int(points.size()) == c.shown);
         CHECK(std::ranges::count(points, true, &DotBox::Point::inTen) == c.inTens);
-        if (points.size() > 1) CHECK((points[0].middle.x == points[1].middle.x) == (c.kind == std::string("box20_02bigger")));
+        if (points.size() > 1)
+            CHECK((points[0].middle.x == points[1].middle.x) == (c.kind == std::string("box20_02bigger")));
     }
 }
 
@@ -213,7 +221,8 @@ TEST_CASE("points that are taken away or not known yet are pale") {
 
 TEST_CASE("circles are scattered anew with each new number, on the card and apart from each other") {
     for (bool inRows : {true, false}) {
-        TouchTest test(SceneWith(fmt::format(R"("boxCircleField": {{ "kind": "field", "p_symmetricPoints": {} }})", inRows), ""));
+        TouchTest test(
+            SceneWith(fmt::format(R"("boxCircleField": {{ "kind": "field", "p_symmetricPoints": {} }})", inRows), ""));
         auto& box = test.Find<boxCircleField>("box");
         box.p_sprite_background->Size({420, 300});
         std::vector<Vec2> before;
@@ -236,10 +245,16 @@ TEST_CASE("circles are scattered anew with each new number, on the card and apar
 TEST_CASE("the pool's cards show their greatest value, are judged and forget it") {
     Assets::UseFolder(ProgramFolder() + "content");
     SceneTest test;
-    struct { const char *card, *name; int greatest; bool hdMode; } cases[] = {
-        {"boxText", "text", 100, false},  {"boxTriangle", "triangle", 100, false}, {"boxCircle", "circle", 100, false},
-        {"box20", "20er", 20, false},     {"box100", "100er", 100, false},         {"box20HD", "20er", 20, true},
-        {"box100HD", "100er", 100, true}, {"box20bigger", "20er Bigger", 20, true}, {"boxCircleField", "field", 9, true},
+    struct {
+        const char *card, *name;
+        int greatest;
+        bool hdMode;
+    } cases[] = {
+        {"boxText", "text", 100, false},      {"boxTriangle", "triangle", 100, false},
+        {"boxCircle", "circle", 100, false},  {"box20", "20er", 20, false},
+        {"box100", "100er", 100, false},      {"box20HD", "20er", 20, true},
+        {"box100HD", "100er", 100, true},     {"box20bigger", "20er Bigger", 20, true},
+        {"boxCircleField", "field", 9, true},
     };
     for (auto& c : cases) {
         CAPTURE(c.card);

@@ -10,7 +10,8 @@ namespace {
 struct LetterTest : TouchTest {
     LetterTest() : TouchTest(R"({ "objects": [] })") {
         Assets::UseFolder(ProgramFolder() + "content");
-        Load("writing", R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ { "name": "answer", "Text": {} } ] },
+        Load("writing",
+             R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ { "name": "answer", "Text": {} } ] },
                                           { "template": "tx/ui/Keyboard", "QaKeyboard": { "maxChars": 3, "showOnStart": true } } ] })");
         keyboard = &Find<QaKeyboard>("keyboard");
         keyboard->OnAttachInputField(Answer());
@@ -28,7 +29,7 @@ struct LetterTest : TouchTest {
     std::string told;
 };
 
-} // namespace
+}  // namespace
 
 TEST_CASE("letters are written, one capital after shift, no more than allowed") {
     LetterTest test;
@@ -73,12 +74,14 @@ TEST_CASE("a blocked keyboard changes nothing") {
     test.keyboard->OnInputEnabled(true);
     test.Type({"b", "toggle"});
     CHECK(test.Answer().Words() == "ab");
-    CHECK_FALSE(test.keyboard->GetKeyByText("shift"));    // another layout
+    CHECK_FALSE(test.keyboard->GetKeyByText("shift"));  // another layout
 }
 
 TEST_CASE("tutorials press keys that one sees, and find them by their label") {
     LetterTest test;
-    struct { const char *text, *key; } keys[] = {{"A", "a"}, {"ß", "ß"}, {"enter", "return"}, {"delete", "delete"}, {"123", ""}};
+    struct {
+        const char *text, *key;
+    } keys[] = {{"A", "a"}, {"ß", "ß"}, {"enter", "return"}, {"delete", "delete"}, {"123", ""}};
     for (auto& c : keys) {
         Object* key = test.keyboard->GetKeyByText(c.text);
         CHECK((key ? key->name : "") == c.key);

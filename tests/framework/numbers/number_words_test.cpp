@@ -1,12 +1,15 @@
-#include "framework/numbers/number_words.h"
 #include "../../app/app_test.h"
 #include "app/texts/texts.h"
 #include "engine/sound/sound.h"
+#include "framework/numbers/number_words.h"
 
 TEST_CASE("numbers are written as words") {
     AppTest test;
     test.Open();
-    struct { int number; const char *german, *english; } cases[] = {
+    struct {
+        int number;
+        const char *german, *english;
+    } cases[] = {
         {0, "", ""},
         {1, "eins", "one"},
         {16, "sechzehn", "sixteen"},
@@ -35,9 +38,18 @@ TEST_CASE("numbers and calculations are spoken clip by clip") {
     auto& voice = test.Find<NumToStringAndAudioNew>("voice");
     auto& source = test.Find<SoundSource>("voice");
 
-    struct { int language; const char *text, *spoken; } cases[] = {
-        {1, "21", "1+ 20 "},   {2, "21", "20 1 "},    {1, "100", "100 "}, {1, "1112", "1000 100 12 "}, {1, "0", "0 "},
-        {2, "0", "0 "},        {1, "4 + 2 = 6", "4 plus 2 equals 6 "},    {1, "x 5 6", "6 "},
+    struct {
+        int language;
+        const char *text, *spoken;
+    } cases[] = {
+        {1, "21", "1+ 20 "},
+        {2, "21", "20 1 "},
+        {1, "100", "100 "},
+        {1, "1112", "1000 100 12 "},
+        {1, "0", "0 "},
+        {2, "0", "0 "},
+        {1, "4 + 2 = 6", "4 plus 2 equals 6 "},
+        {1, "x 5 6", "6 "},
     };
     for (auto& c : cases) {
         CAPTURE(c.text);
@@ -61,7 +73,7 @@ TEST_CASE("numbers and calculations are spoken clip by clip") {
 
     voice.PlayNumberAsAudio(21);
     test.Frame(5);
-    voice.PlayNumberAsAudio(6);    // in place of what it was saying
+    voice.PlayNumberAsAudio(6);  // in place of what it was saying
     test.Run(0.7f);
     CHECK(voice.playAudioFinished);
     CHECK_FALSE(source.IsPlaying());

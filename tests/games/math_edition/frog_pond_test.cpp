@@ -1,7 +1,7 @@
 #include "../../framework/game_test.h"
-#include "engine/data/text.h"
 #include "app/resources/resource.h"
 #include "app/sound/voice.h"
+#include "engine/data/text.h"
 #include "games/math_edition/frog_pond/frog_pond.h"
 
 /// Types digits until the answer is over or waits for more.
@@ -15,11 +15,18 @@ static TxrGame20Answer Typed(const TxrGame20TaskItem& task, const std::string& d
 }
 
 TEST_CASE("typing on the frog's logs") {
-    TxrGame20TaskItem twoPlaces{.top = {true, {3, 5, 8}}, .bottom = {false, {8, {}, {}}}, .solutions = {{{}, {5, 3}, {3, 5}}}};
+    TxrGame20TaskItem twoPlaces{
+        .top = {true, {3, 5, 8}}, .bottom = {false, {8, {}, {}}}, .solutions = {{{}, {5, 3}, {3, 5}}}};
     TxrGame20TaskItem twelve{.top = {true, {6, 5, 11}}, .bottom = {true, {6, 6, {}}}, .solutions = {{{}, {}, {12}}}};
-    TxrGame20TaskItem either{.top = {true, {7, 12, 19}}, .bottom = {false, {19, {}, {}}}, .solutions = {{{}, {7, 12}, {12, 7}}}};
+    TxrGame20TaskItem either{
+        .top = {true, {7, 12, 19}}, .bottom = {false, {19, {}, {}}}, .solutions = {{{}, {7, 12}, {12, 7}}}};
     TxrGame20TaskItem tens{.top = {true, {3, 4, {}}}, .bottom = {true, {30, 40, {}}}, .solutions = {{{}, {}, {70}}}};
-    struct { const TxrGame20TaskItem& task; const char* digits; bool over, right; const char *bottom, *solved; } cases[] = {
+    struct {
+        const TxrGame20TaskItem& task;
+        const char* digits;
+        bool over, right;
+        const char *bottom, *solved;
+    } cases[] = {
         {twoPlaces, "53", true, true, "8−5=3", "8−5=3"},   {twoPlaces, "35", true, true, "8−3=5", "8−3=5"},
         {twoPlaces, "55", true, false, "8−5=5", "8−5=3"},  {twoPlaces, "4", true, false, "8−4=", "8−5=3"},
         {twelve, "1", false, false, "6+6=1", "6+6=12"},    {twelve, "13", true, false, "6+6=13", "6+6=12"},
@@ -48,11 +55,27 @@ TEST_CASE("typing on the frog's logs") {
 
 TEST_CASE("every kind of task, a hundred times: it can be solved, and the equations are true") {
     using enum TaskType;
-    // So much more is one of the two numbers in front; 0: the lower equation has the same numbers, backwards or in tens.
-    struct { TaskType type; int asked, least = 0, most = 0; } cases[] = {
-        {Com, 1}, {AddPlus1, 1, 1, 1}, {AddMinus1, 1, -1, -1}, {SubPlus1, 1, 1, 1}, {SubMinus1, 1, -1, -1}, {Add10PlusN, 1, 1, 3},
-        {Add10MinusN, 1, -3, -1}, {Sub10PlusN, 1, -3, -1}, {Sub10MinusN, 1, 1, 3}, {InvAdd1, 1}, {InvSub1, 1}, {InvAdd2, 2},
-        {InvSub2, 2}, {InvAdd3, 3}, {InvSub3, 3}, {Dec, 1}};
+    // So much more is one of the two numbers in front; 0: the lower equation has the same numbers, backwards or in
+    // tens.
+    struct {
+        TaskType type;
+        int asked, least = 0, most = 0;
+    } cases[] = {{Com, 1},
+                 {AddPlus1, 1, 1, 1},
+                 {AddMinus1, 1, -1, -1},
+                 {SubPlus1, 1, 1, 1},
+                 {SubMinus1, 1, -1, -1},
+                 {Add10PlusN, 1, 1, 3},
+                 {Add10MinusN, 1, -3, -1},
+                 {Sub10PlusN, 1, -3, -1},
+                 {Sub10MinusN, 1, 1, 3},
+                 {InvAdd1, 1},
+                 {InvSub1, 1},
+                 {InvAdd2, 2},
+                 {InvSub2, 2},
+                 {InvAdd3, 3},
+                 {InvSub3, 3},
+                 {Dec, 1}};
     REQUIRE(std::size(cases) == EnumValues<TaskType>().size());
     for (auto [type, asked, least, most] : cases) {
         CAPTURE(EnumName(type));
@@ -92,17 +115,20 @@ TEST_CASE("every kind of task, a hundred times: it can be solved, and the equati
 TEST_CASE("levels that can't be played give way to the one before") {
     SceneTest scene;
     std::string header = "level;…\n", rest = "0;9;9;9;1;30;0\n";
-    auto levels = TxrGame20Levelling::Read(header + "1;0;5;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +      // sound
-                                               "2;3;0;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +           // three don't fill ten
+    auto levels = TxrGame20Levelling::Read(header + "1;0;5;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +  // sound
+                                               "2;3;0;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +  // three don't fill ten
                                                "3;0;0;0;0;0;5;0;0;0;0;0;0;0;0;0;0;0;9;4;4;1;30;0\n" +  // never over ten
-                                               "4;x\n", 10);
+                                               "4;x\n",
+                                           10);
     REQUIRE(levels.size() == 4);
     for (auto& level : levels) CHECK(level.rules[1] == 5);
     CHECK(std::ranges::count(scene.log, '\n') == 3);
 }
 
 TEST_CASE("a child helps the frog") {
-    struct { int level, percent; } cases[] = {{1, 100}, {5, 70}, {16, 70}, {12, 0}};
+    struct {
+        int level, percent;
+    } cases[] = {{1, 100}, {5, 70}, {16, 70}, {12, 0}};
     GameTest child;
     std::vector<MixedRow> rows;
     for (auto& each : cases) {
@@ -128,14 +154,15 @@ TEST_CASE("a child helps the frog") {
     CHECK(lines[0].ends_with(R"(;"taskType";"itemType";"equoationTop";"equotationBottom";"solution";"response")"));
 }
 
-TEST_CASE("touching the frog leads on, and ends an answer; a child that does it again and again still gets its first task") {
+TEST_CASE(
+    "touching the frog leads on, and ends an answer; a child that does it again and again still gets its first task") {
     GameTest child;
     child.Open("Game_20");
-    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto& game = child.Find<TxrGame20>("Script");
     auto touch = [&] { game.UIScript->frog->Need<PressArea>().clicked.Raise({}); };
     child.Until([&] { return game.IsWaitingForInput(); });
-    CHECK(LocalizationManager::IsPlaying());           // "tap the frog!"
+    CHECK(LocalizationManager::IsPlaying());  // "tap the frog!"
     for (int i = 0; i < 15; i++) touch(), child.Run(0.2f);
     REQUIRE(game.Asks());
     CHECK(child.Rows().empty());

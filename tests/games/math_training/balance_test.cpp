@@ -3,7 +3,9 @@
 #include "games/math_training/shared/balance.h"
 
 TEST_CASE("a child weighs cards for ten minutes") {
-    struct { int level, percent, least, greatest; } cases[] = {{1, 50, 4, 20}, {6, 70, 4, 20}, {20, 70, 25, 95}, {25, 100, 105, 995}};
+    struct {
+        int level, percent, least, greatest;
+    } cases[] = {{1, 50, 4, 20}, {6, 70, 4, 20}, {20, 70, 25, 95}, {25, 100, 105, 995}};
     GameTest child;
     for (auto& each : cases) {
         CAPTURE(each.level);
@@ -14,8 +16,9 @@ TEST_CASE("a child weighs cards for ten minutes") {
         CHECK(rows[1][3].As<int>() == each.level);
         int right = 0, calculations = 0, wrongCalculations = 0, mixed = 0;
         for (size_t i = 1; i < rows.size(); i++) {
-            auto& row = rows[i];    // platform datetime day level block trial
-            // stimulus_left stimulus_right number_left number_right modus_left modus_right response response_time accurate
+            auto& row = rows[i];  // platform datetime day level block trial
+            // stimulus_left stimulus_right number_left number_right modus_left modus_right response response_time
+            // accurate
             int left = row[8].As<int>(), greater = std::max(left, row[9].As<int>());
             std::string kinds[2];
             for (int side : {0, 1}) {
@@ -35,7 +38,7 @@ TEST_CASE("a child weighs cards for ten minutes") {
             right += row[14].As<bool>();
         }
         if (each.level > 1) CHECK(calculations > 0);
-        if (each.level > 1) CHECK(mixed == 6);    // of the first block
+        if (each.level > 1) CHECK(mixed == 6);  // of the first block
         CHECK(child.Mistakes("ga05_CalculationWrong") == wrongCalculations);
         CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.07));
     }
@@ -44,8 +47,15 @@ TEST_CASE("a child weighs cards for ten minutes") {
 TEST_CASE("the balance goes down on the heavier side, and its gem tells whether that was right") {
     HudTest test(R"({ "template": "txr/shared/balance/Balance", "name": "balance" },)");
     auto& balance = test.Find<Scale>("balance");
-    struct { Scale::ScaleStatus status; int verdict; float left, right, beam; std::string gem; } cases[] = {
-        {Scale::Left, 1, -18, 70, 9, "green"}, {Scale::Right, -1, 70, -18, -9, "red"}, {Scale::Right, 0, 70, -18, -9, ""}, {Scale::Neutral, 2, 26, 26, 0, ""}};
+    struct {
+        Scale::ScaleStatus status;
+        int verdict;
+        float left, right, beam;
+        std::string gem;
+    } cases[] = {{Scale::Left, 1, -18, 70, 9, "green"},
+                 {Scale::Right, -1, 70, -18, -9, "red"},
+                 {Scale::Right, 0, 70, -18, -9, ""},
+                 {Scale::Neutral, 2, 26, 26, 0, ""}};
     for (auto& each : cases) {
         balance.SetScaleStatus(each.status, each.verdict, each.verdict == 0);
         test.Run(1.6f);

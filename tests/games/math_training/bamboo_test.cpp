@@ -3,8 +3,12 @@
 #include <set>
 
 TEST_CASE("a child finds equal quantities for the panda") {
-    struct { int level, percent; std::vector<int> quantities; } cases[] = {
-        {1, 60, {4, 6, 8, 10}}, {5, 100, {4, 6, 8, 10, 12, 14, 16, 18}}, {9, 70, {3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18}}};
+    struct {
+        int level, percent;
+        std::vector<int> quantities;
+    } cases[] = {{1, 60, {4, 6, 8, 10}},
+                 {5, 100, {4, 6, 8, 10, 12, 14, 16, 18}},
+                 {9, 70, {3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18}}};
     GameTest child;
     for (auto& each : cases) {
         CAPTURE(each.level);
@@ -15,7 +19,8 @@ TEST_CASE("a child finds equal quantities for the panda") {
         CHECK(rows[1][3].As<int>() == each.level);
         int right = 0, close = 0;
         for (size_t i = 1; i < rows.size(); i++) {
-            auto& row = rows[i];    // platform datetime day level block trial stimulus answer1 answer2 answer3 response response_time accurate
+            auto& row = rows[i];  // platform datetime day level block trial stimulus answer1 answer2 answer3 response
+                                  // response_time accurate
             auto number = [&](int column) { return row[column].As<int>(); };
             int top = number(6);
             if (number(3) == each.level) CHECK(std::ranges::count(each.quantities, top) == 1);
@@ -35,9 +40,13 @@ TEST_CASE("a child finds equal quantities for the panda") {
 }
 
 TEST_CASE("the cards tell which was right, the one above whether the child has found it") {
-    struct { const char *tap, *above, *below; } cases[] = {
+    struct {
+        const char *tap, *above, *below;
+    } cases[] = {
         {"right", "green", "green red red "}, {"wrong", "red", "green red red "}, {"none", "", "green red red "}};
-    auto colour = [](boxClass& card) { return !card.p_showBorder() ? "" : card.p_borderColor().g > card.p_borderColor().r ? "green" : "red"; };
+    auto colour = [](boxClass& card) {
+        return !card.p_showBorder() ? "" : card.p_borderColor().g > card.p_borderColor().r ? "green" : "red";
+    };
     GameTest child;
     child.Open("Game_12");
     auto& game = child.Find<Game_12>("Script");

@@ -10,10 +10,14 @@ static void Pull(GameTest& child, Zahlenstrahl& line, Vec2 from, float x) {
     Input::PointerMoved(0, end), child.Frame();
     Input::PointerUp(0, end), child.Frame();
 }
-static void Touch(GameTest& child, Zahlenstrahl& line, float x) { Pull(child, line, {x, line.object().Position().y}, x); }
+static void Touch(GameTest& child, Zahlenstrahl& line, float x) {
+    Pull(child, line, {x, line.object().Position().y}, x);
+}
 
 TEST_CASE("a child plays the number line for ten minutes") {
-    struct { int level, percent; } cases[] = {{1, 75}, {3, 100}, {12, 70}, {18, 100}};
+    struct {
+        int level, percent;
+    } cases[] = {{1, 75}, {3, 100}, {12, 70}, {18, 100}};
     GameTest child;
     for (auto& each : cases) {
         CAPTURE(each.level);
@@ -24,7 +28,8 @@ TEST_CASE("a child plays the number line for ten minutes") {
         REQUIRE(rows.size() > 30);
         int right = 0, wrongCalculations = 0, wrongToHundred = 0;
         for (size_t i = 1; i < rows.size(); i++) {
-            auto& row = rows[i];    // platform datetime day level block trial stimulus number modus response response_time accurate
+            auto& row = rows[i];  // platform datetime day level block trial stimulus number modus response
+                                  // response_time accurate
             CAPTURE(row[6].Text());
             int number = row[7].As<int>(), line = row[3].As<int>() <= 4 ? 20 : row[3].As<int>() <= 14 ? 100 : 1000;
             CHECK(Value(row[6].Text()) == number);
@@ -38,7 +43,7 @@ TEST_CASE("a child plays the number line for ten minutes") {
         CHECK(child.Mistakes("ga05_CalculationWrong") == wrongCalculations);
         CHECK(child.Mistakes("i1c_Game_1_100erFalsch") == wrongToHundred);
         CHECK(rows[1][3].As<int>() == each.level);
-        if (each.level == 1) {    // the first answer is wrong, then three are right
+        if (each.level == 1) {  // the first answer is wrong, then three are right
             std::string levels;
             for (int i = 1; i <= 6; i++) levels += rows[i][3].Text();
             CHECK(levels == "111233");
@@ -51,7 +56,11 @@ TEST_CASE("a child plays the number line for ten minutes") {
 }
 
 TEST_CASE("who has played for weeks begins with numbers to a hundred") {
-    struct { int games; bool isDeveloper; int level, begins; } cases[] = {{28, false, 3, 3}, {29, false, 8, 9}, {29, true, 3, 3}, {29, false, 12, 12}};
+    struct {
+        int games;
+        bool isDeveloper;
+        int level, begins;
+    } cases[] = {{28, false, 3, 3}, {29, false, 8, 9}, {29, true, 3, 3}, {29, false, 12, 12}};
     GameTest child;
     for (auto& each : cases) {
         CAPTURE(each.games);
@@ -68,7 +77,7 @@ TEST_CASE("who has played for weeks begins with numbers to a hundred") {
 TEST_CASE("a card falls where the child touches the line, however early; one that nobody touches is never right") {
     GameTest child;
     child.Open("Game_1_ZS1");
-    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto& game = child.Find<Game_1_ZS1>("Script");
     Zahlenstrahl& line = *game.p_script_strahl;
     enum { Nothing, Early, Late, Moved, FineTuned, Pulled, PulledBeside };
@@ -100,9 +109,9 @@ TEST_CASE("a card falls where the child touches the line, however early; one tha
 TEST_CASE("the coaching hears how far beside its place a card fell, and what it showed") {
     GameTest child;
     child.Open("Game_1_ZS1");
-    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto& game = child.Find<Game_1_ZS1>("Script");
-    Zahlenstrahl& line = *game.p_script_strahl;        // to 20; within 3 it is right, within 5 close
+    Zahlenstrahl& line = *game.p_script_strahl;  // to 20; within 3 it is right, within 5 close
     int points = 0;
     for (int beside : {5, 6, 5}) {
         child.Until([&] { return game.WaitingCard(); });

@@ -9,8 +9,11 @@ static std::vector<int> Places(const MixedRow& row, int first) {
 }
 
 TEST_CASE("a child taps stars, some of them backwards") {
-    struct { int level, percent; } cases[] = {{1, 50}, {2, 100}, {14, 70}};
-    constexpr int stars[] = {2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7, 7, 8, 8}, backwards[] = {0, 1, 1, 3, 1, 3, 1, 3, 1, 3, 1, 3, 1, 3};
+    struct {
+        int level, percent;
+    } cases[] = {{1, 50}, {2, 100}, {14, 70}};
+    constexpr int stars[] = {2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7, 7, 8, 8},
+                  backwards[] = {0, 1, 1, 3, 1, 3, 1, 3, 1, 3, 1, 3, 1, 3};
     GameTest child;
     for (auto& each : cases) {
         CAPTURE(each.level);
@@ -21,7 +24,8 @@ TEST_CASE("a child taps stars, some of them backwards") {
         CHECK(rows[1][3].As<int>() == each.level);
         int right = 0, reversed = 0, levelOfBlock = 0;
         for (size_t i = 1; i < rows.size(); i++) {
-            auto& row = rows[i];    // platform datetime day level block trial reverse stimulus… response… response_time accurate… accurate
+            auto& row = rows[i];  // platform datetime day level block trial reverse stimulus… response… response_time
+                                  // accurate… accurate
             int level = row[3].As<int>(), trial = row[5].As<int>();
             auto shown = Places(row, 7), tapped = Places(row, 15);
             CHECK(int(shown.size()) == stars[level - 1]);

@@ -6,7 +6,12 @@
 #include "games/reading/shelves/shelves.h"
 
 TEST_CASE("a child sorts books") {
-    struct { const char* scene; int level, percent; std::set<std::string> wordLevels; const char* mistake; } cases[] = {
+    struct {
+        const char* scene;
+        int level, percent;
+        std::set<std::string> wordLevels;
+        const char* mistake;
+    } cases[] = {
         {"m4g01", 1, 100, {"ie1", "i1"}, ""},
         {"m4g01", 2, 70, {"ie1", "ie2", "i2", "i3"}, "i_txs_ie_i"},
         {"m4g01", 6, 70, {"ie6", "i8"}, "i_txs_ie_i"},
@@ -29,10 +34,11 @@ TEST_CASE("a child sorts books") {
         int right = 0;
         std::set<std::string> wordLevels;
         for (size_t i = 1; i < rows.size(); i++) {
-            auto& row = rows[i];    // platform datetime day level response_time accurate elapsed_training_time and the game's own
+            auto& row =
+                rows[i];  // platform datetime day level response_time accurate elapsed_training_time and the game's own
             if (row[3].As<int>() == each.level) wordLevels.insert(row[9].Text() + row[8].Text());
             CHECK((row[10].Text() == row[11].Text()) == row[5].As<bool>());
-            CHECK(row[7].Text() != rows[i - 1][7].Text());    // no word comes twice in a row
+            CHECK(row[7].Text() != rows[i - 1][7].Text());  // no word comes twice in a row
             right += row[5].As<bool>();
         }
         CHECK(wordLevels == each.wordLevels);
@@ -41,7 +47,7 @@ TEST_CASE("a child sorts books") {
         int last = rows.back()[3].As<int>();
         CHECK((each.percent == 100 ? last > each.level : each.percent == 0 ? last < each.level : last == each.level));
 
-        if (each.percent != 70) continue;    // others change the level, and the block with it
+        if (each.percent != 70) continue;  // others change the level, and the block with it
         std::string block;
         for (int i = 1; i <= 12; i++) block += rows[i][9].Text()[1] == 'c' || rows[i][9].Text() == "i" ? 'r' : 'l';
         CHECK(std::ranges::count(block, 'l') == 6);
@@ -78,7 +84,7 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     child.Open("m4g01");
     auto& game = child.Find<m4g01g02>("Script");
     auto waits = [&] { return game.IsWaitingForInput(); };
-    child.Until(waits);     // the tutorial, for a touch of its book
+    child.Until(waits);  // the tutorial, for a touch of its book
     child.Find<UIControl>("UI_CONTROL").ShowHelp();
     child.Press("play");
     CHECK_FALSE(waits());
@@ -95,7 +101,7 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     }
     CHECK(words() == 2);
     child.Until([&] { return !waits(); });
-    child.Press("left");    // time was up before
+    child.Press("left");  // time was up before
     child.Until(waits);
     REQUIRE(child.Rows().size() == 2);
     auto& row = child.Rows()[1];
@@ -112,7 +118,7 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     child.Press(right->name);
     Object& book = game.ui->currentItem->object();
     auto& sparkles = book.Child("sparkles")->Need<Particles>();
-    for (bool emits : {true, false, true}) child.Until([&] { return sparkles.emits == emits; });    // dust, then stars
+    for (bool emits : {true, false, true}) child.Until([&] { return sparkles.emits == emits; });  // dust, then stars
     CHECK(book.IsBelow(*right));
     child.Until(waits);
     CHECK(child.Rows()[2][5].As<bool>() == false);
@@ -125,7 +131,7 @@ TEST_CASE("a book can be sorted while it calls out its word, and be pulled to a 
     child.Open("m4g01");
     auto& game = child.Find<m4g01g02>("Script");
     child.Until([&] { return game.IsWaitingForInput(); });
-    child.Find<UIControl>("UI_CONTROL").HideHelp();    // skips the tutorial
+    child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto finger = [&](Object& object) { return object.Need<Rectangle>().ToScreen({}); };
 
     for (bool early : {true, false}) {

@@ -7,7 +7,7 @@
 
 COMPONENT(TxrGame20)
 
-static constexpr double gameTime = 600;    // seconds
+static constexpr double gameTime = 600;  // seconds
 
 void TxrGame20::Created() {
     usePostTutorial = true;
@@ -18,7 +18,8 @@ void TxrGame20::Created() {
 void TxrGame20::LoadTaskItems() {
     for (const std::string& name : levellingFile)
         if (auto table = TxResource::Load<TextAsset>(name))
-            std::ranges::copy(TxrGame20Levelling::Read(table->text, blockController->m_blockSize), std::back_inserter(levelling));
+            std::ranges::copy(TxrGame20Levelling::Read(table->text, blockController->m_blockSize),
+                              std::back_inserter(levelling));
 }
 
 /// Whoever touches it again and again before the game begins still does so when the first task is there.
@@ -116,8 +117,9 @@ Task TxrGame20::PostTutorialSteps() {
 void TxrGame20::GenerateTaskBlock() {
     if (!currentBlockItems.empty()) return;
     const TxrGame20Levelling& level = levelling.at(std::min<size_t>(blockController->m_level(), levelling.size() - 1));
-    Log("GenerateTaskBlock >>> maxSum1: {} maxSum2: {} maxRes: {} maxN: {} Zehnerübergänge: {}", level.zahlenraumSummand1Max,
-        level.zahlenraumSummand2Max, level.zahlenraumErgebnisMax, level.zahlenraumNMax, level.zehnerUebergaenge);
+    Log("GenerateTaskBlock >>> maxSum1: {} maxSum2: {} maxRes: {} maxN: {} Zehnerübergänge: {}",
+        level.zahlenraumSummand1Max, level.zahlenraumSummand2Max, level.zahlenraumErgebnisMax, level.zahlenraumNMax,
+        level.zehnerUebergaenge);
     currentBlockItems = level.Block(blockController->m_blockSize);
     feedbackTime = level.feedbackTime;
 }

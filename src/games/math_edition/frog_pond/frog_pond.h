@@ -3,8 +3,9 @@
 #include "framework/loops/math_game.h"
 #include "games/math_edition/frog_pond/frog_pond_view.h"
 
-/// Two logs float by, each with an equation. The upper one is complete and helps with the lower one. Each right answer brings the
-/// frog to the next leaf, and ten tasks to its princess. A touch of the frog leads on; during a task it ends the answer.
+/// Two logs float by, each with an equation. The upper one is complete and helps with the lower one. Each right answer
+/// brings the frog to the next leaf, and ten tasks to its princess. A touch of the frog leads on; during a task it ends
+/// the answer.
 class TxrGame20 : public TxrGameBase<TxrGame20TaskItem> {
 public:
     /// What it waits for are digits; otherwise it waits for a touch of the frog.
@@ -34,11 +35,11 @@ private:
     Task ShowSolution(int key);
 
     std::vector<TxrGame20Levelling> levelling;
-    int feedbackTime = 0;                               // of the present block, in milliseconds
+    int feedbackTime = 0;  // of the present block, in milliseconds
     TxrGame20Answer answer;
     bool inputEnabled = false;
-    int tasksDoneCount = 0;                             // since the block began
-    double began = Clock::Seconds();                    // with the first task
+    int tasksDoneCount = 0;           // since the block began
+    double began = Clock::Seconds();  // with the first task
     std::shared_ptr<const SoundClip> sfxInteraction;
 
     SCENE_VALUES(TxrGame20, TxrGameBase, UIScript, sfxInteraction)

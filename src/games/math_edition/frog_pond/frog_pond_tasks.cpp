@@ -36,7 +36,8 @@ std::vector<TxrGame20Levelling> TxrGame20Levelling::Read(std::string_view table,
                            &level.zahlenraumSummand2Max, &level.zahlenraumNMax, &level.zeitlimit, &level.feedbackTime})
             fields.push_back(field);
         try {
-            for (size_t cell = 0; cell < fields.size(); cell++) *fields[cell] = ReadInt(text.Row(i).at(cell + 1)).value();
+            for (size_t cell = 0; cell < fields.size(); cell++)
+                *fields[cell] = ReadInt(text.Row(i).at(cell + 1)).value();
             level.Block(blockSize);
         } catch (const std::exception& error) {
             LogError("Level {} can't be played: {}", i, error.what());
@@ -58,7 +59,8 @@ std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size) const {
     std::deque<TxrGame20TaskItem> block;
     while (int(block.size()) < size)
         for (TaskType type : EnumValues<TaskType>())
-            for (int count = rules[size_t(type)]; count > 0; count--) block.push_back(Generate(type, overTen[block.size()]));
+            for (int count = rules[size_t(type)]; count > 0; count--)
+                block.push_back(Generate(type, overTen[block.size()]));
     Random().Shuffle(block);
     return block;
 }
@@ -82,8 +84,8 @@ static Equation Changed(Equation equation, bool second, int by) {
 bool TxrGame20Levelling::TryToFill(TxrGame20TaskItem& task, bool overTen) const {
     auto draw = [this](int least, int span, bool overTen, bool mayBeZero) {
         constexpr int lookback = 0;
-        return TobixMath().GetCalculationAddition(zahlenraumSummand1Max, zahlenraumSummand2Max, least, span, overTen, lookback,
-                                                  mayBeZero);
+        return TobixMath().GetCalculationAddition(zahlenraumSummand1Max, zahlenraumSummand2Max, least, span, overTen,
+                                                  lookback, mayBeZero);
     };
     Equation &top = task.top, &bottom = task.bottom;
     auto sum = [&](TobixMath::Addition drawn) { top = {true, {drawn.first, drawn.second, drawn.sum}}; };
@@ -93,7 +95,8 @@ bool TxrGame20Levelling::TryToFill(TxrGame20TaskItem& task, bool overTen) const 
     };
     // The places below are to be filled, from the first of them on.
     auto ask = [&](int first) {
-        for (int place = first; place < 3; place++) task.solutions[place] = {std::exchange(bottom.numbers[place], {}).value()};
+        for (int place = first; place < 3; place++)
+            task.solutions[place] = {std::exchange(bottom.numbers[place], {}).value()};
         return true;
     };
     // Two of them may change places.

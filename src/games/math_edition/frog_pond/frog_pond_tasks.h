@@ -14,16 +14,16 @@
 ///     Add10PlusN   8 + 4 = 12   8 + 6 = _        a few more or less, over ten
 ///     InvAdd1      3 + 4 = 7    7 - 4 = _        backwards: one place is empty, then two, then all three
 ///     Dec          3 + 4 = _    30 + 40 = _      the same with tens
-BOOST_DEFINE_ENUM_CLASS(TaskType, Com, AddPlus1, AddMinus1, SubPlus1, SubMinus1, Add10PlusN, Add10MinusN, Sub10PlusN, Sub10MinusN,
-                        InvAdd1, InvSub1, InvAdd2, InvSub2, InvAdd3, InvSub3, Dec)
+BOOST_DEFINE_ENUM_CLASS(TaskType, Com, AddPlus1, AddMinus1, SubPlus1, SubMinus1, Add10PlusN, Add10MinusN, Sub10PlusN,
+                        Sub10MinusN, InvAdd1, InvSub1, InvAdd2, InvSub2, InvAdd3, InvSub3, Dec)
 
 struct Equation {
-    bool isSum = true;                                  // or a difference
-    std::array<std::optional<int>, 3> numbers;          // first, second, result
+    bool isSum = true;                          // or a difference
+    std::array<std::optional<int>, 3> numbers;  // first, second, result
 
-    bool IsTrue() const;                                // and complete
-    std::string Text() const;                           // "3+4="
-    std::string Text(int place) const;                  // "3", or nothing
+    bool IsTrue() const;                // and complete
+    std::string Text() const;           // "3+4="
+    std::string Text(int place) const;  // "3", or nothing
 };
 
 struct TxrGame20TaskItem {
@@ -31,22 +31,22 @@ struct TxrGame20TaskItem {
     bool variantA = true;
     int timeInSeconds = 0;
     Equation top, bottom;
-    std::array<std::vector<int>, 3> solutions;          // of the empty places below: one number or two
+    std::array<std::vector<int>, 3> solutions;  // of the empty places below: one number or two
 
-    std::string SolutionText() const;                   // "5,3 || 3,5 || "
+    std::string SolutionText() const;  // "5,3 || 3,5 || "
 };
 
 /// One level.
 struct TxrGame20Levelling {
-    std::array<int, 16> rules{1};                       // tasks of each type, in one round
-    int zehnerUebergaenge = 0;                          // of a block's tasks
+    std::array<int, 16> rules{1};  // tasks of each type, in one round
+    int zehnerUebergaenge = 0;     // of a block's tasks
     int zahlenraumErgebnisMax = 9, zahlenraumSummand1Max = 9, zahlenraumSummand2Max = 9;
-    int zahlenraumNMax = 1;                             // "a few"
-    int zeitlimit = 30;                                 // seconds
-    int feedbackTime = 0;                               // milliseconds more
+    int zahlenraumNMax = 1;  // "a few"
+    int zeitlimit = 30;      // seconds
+    int feedbackTime = 0;    // milliseconds more
 
-    /// All levels of a table: a header, then the cells in the order of the fields behind the level's number. One that can't be
-    /// played is logged, and the level before takes its place.
+    /// All levels of a table: a header, then the cells in the order of the fields behind the level's number. One that
+    /// can't be played is logged, and the level before takes its place.
     static std::vector<TxrGame20Levelling> Read(std::string_view table, int blockSize);
 
     /// The tasks of a block, in any order. Throws when these numbers allow none.
@@ -66,7 +66,7 @@ public:
     /// A digit for the present place. Tells whether another place is to be filled now.
     bool Input(int digit);
     bool IsOver() const { return failed || place == 3; }
-    int NextDigit() const;                              // that leads to a solution
+    int NextDigit() const;  // that leads to a solution
 
     /// No more digits: what is missing is wrong.
     void End() { failed = !IsOver() || failed; }
@@ -79,13 +79,13 @@ public:
     Mark MarkBelow(int place) const;
 
 private:
-    std::vector<int> Open() const;                      // solutions of the present place
+    std::vector<int> Open() const;  // solutions of the present place
 
     TxrGame20TaskItem task;
-    bool asksForTop = false;                            // before the place below
+    bool asksForTop = false;  // before the place below
     bool failed = false;
-    int place = 3;                                      // to be filled now; 3: none
-    std::string entered;                                // in this place so far
-    int lastEnteredCorrectSolution = -1;                // its twin in the next place is not asked for
-    size_t choosenSolution = 0;                         // which of two the child began with
+    int place = 3;                        // to be filled now; 3: none
+    std::string entered;                  // in this place so far
+    int lastEnteredCorrectSolution = -1;  // its twin in the next place is not asked for
+    size_t choosenSolution = 0;           // which of two the child began with
 };

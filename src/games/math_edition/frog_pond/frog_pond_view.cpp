@@ -16,7 +16,9 @@ void Game20Log::Show(const Equation& equation) {
 }
 
 void Game20Log::MarkPlace(int place, TxrGame20Answer::Mark mark) {
-    static constexpr struct { Colour line, highlight; } looks[]{
+    static constexpr struct {
+        Colour line, highlight;
+    } looks[]{
         {Colour::clear, Colour::clear},
         {Colour::Bytes(67, 47, 3, 90), Colour::Bytes(255, 255, 255, 90)},
         {Colour::Bytes(67, 47, 3), Colour::white},
@@ -45,7 +47,7 @@ void ShowAgain(Object& effect) {
     effect.Show();
 }
 
-} // namespace
+}  // namespace
 
 void TxrGame20_ui::Started() { Reset(); }
 
@@ -88,7 +90,9 @@ void TxrGame20_ui::MoveLogsOut() {
     Tween(LocalMoveXTo(logTop->object(), logAway), Softly(0.65f));
     Tween(LocalMoveXTo(logBottom->object(), logAway), Softly(0.65f, 0.2f));
 }
-void TxrGame20_ui::PunchLog(Game20Log& log) { Tween(PunchScale(log.object(), {0.25f, 0.25f, 0.25f}, 0, 0), {.time = 1}); }
+void TxrGame20_ui::PunchLog(Game20Log& log) {
+    Tween(PunchScale(log.object(), {0.25f, 0.25f, 0.25f}, 0, 0), {.time = 1});
+}
 
 void TxrGame20_ui::Quak() { Sound::PlayOnce(sfxTouchQuak); }
 void TxrGame20_ui::SadFrog() {
@@ -116,10 +120,10 @@ Task TxrGame20_ui::JumpToNextLeaf() {
     PlaceLeafes(leafLeft);
 }
 
-/// The water goes by as fast as the leaves, what is farther away more slowly. The next shore stands where this one was, with its
-/// reeds at the edges.
+/// The water goes by as fast as the leaves, what is farther away more slowly. The next shore stands where this one was,
+/// with its reeds at the edges.
 void TxrGame20_ui::ScrollBackground() {
-    constexpr float ways[]{0.15f, 0.33f, 1};            // in picture widths
+    constexpr float ways[]{0.15f, 0.33f, 1};  // in picture widths
     for (size_t i = 0; i < backgrounds.size(); i++) {
         Ref<Sprite> each = backgrounds[i];
         auto read = [each] { return each->Offset().x; };
@@ -142,7 +146,8 @@ Task TxrGame20_ui::MeetPrincess() {
     frog->Play("frog_m_jump");
     frogPrincess->Play("frog_f_jump");
     auto meet = [](Object& each, Vec3 above, Vec3 below) {
-        Sequence({{LocalMoveTo(each, above), {.time = 0.5f}}, {LocalMoveTo(each, below), {.time = 0.3f, .ease = Ease::SineIn}}});
+        Sequence({{LocalMoveTo(each, above), {.time = 0.5f}},
+                  {LocalMoveTo(each, below), {.time = 0.3f, .ease = Ease::SineIn}}});
     };
     meet(frog->object(), {505, 485}, {530, -400});
     meet(frogPrincess->object(), {695, 485}, {670, -400});

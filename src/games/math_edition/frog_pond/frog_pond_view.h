@@ -20,15 +20,15 @@ private:
     SCENE_VALUES(Game20Log, Component, numbers, lines, highlights, sign)
 };
 
-/// The pond: logs that float in with a task, stones to type on, a frog that gets one leaf further with each right answer, and
-/// the princess whom it meets.
+/// The pond: logs that float in with a task, stones to type on, a frog that gets one leaf further with each right
+/// answer, and the princess whom it meets.
 class TxrGame20_ui : public Component {
 public:
     Ref<Game20Log> logTop, logBottom;
     Ref<StoneKeyboard> keyboard;
     Ref<Character> frog, frogPrincess;
 
-    void Reset();                                       // only the frog on its leaf
+    void Reset();  // only the frog on its leaf
     void Show(const TxrGame20Answer& answer);
     void MoveLogsIn();
     void MoveLogsOut();
@@ -37,19 +37,21 @@ public:
     void Quak();
     void SadFrog();
     void Hop();
-    Task JumpToNextLeaf();                              // the logs float away
-    Task MeetPrincess();                                // then the frog comes back
+    Task JumpToNextLeaf();  // the logs float away
+    Task MeetPrincess();    // then the frog comes back
 
 private:
     void Started() override;
     void PlaceLeafes(Vec3 first);
     void ScrollBackground();
 
-    std::vector<Ref<Object>> leafes;                    // below the frog, and the next one
+    std::vector<Ref<Object>> leafes;  // below the frog, and the next one
     Ref<Object> leafPrinces, heartsPfx, splash;
-    std::vector<Ref<Sprite>> backgrounds;               // the farthest first
-    std::shared_ptr<const SoundClip> sfxMoveSplash, sfxBubbleReveal, sfxTouchQuak, sfxJump, sfxKiss, sfxWaterSplash, sfxWinningGame;
+    std::vector<Ref<Sprite>> backgrounds;  // the farthest first
+    std::shared_ptr<const SoundClip> sfxMoveSplash, sfxBubbleReveal, sfxTouchQuak, sfxJump, sfxKiss, sfxWaterSplash,
+        sfxWinningGame;
 
-    SCENE_VALUES(TxrGame20_ui, Component, logTop, logBottom, keyboard, frog, frogPrincess, leafes, leafPrinces, heartsPfx, splash,
-                 backgrounds, sfxMoveSplash, sfxBubbleReveal, sfxTouchQuak, sfxJump, sfxKiss, sfxWaterSplash, sfxWinningGame)
+    SCENE_VALUES(TxrGame20_ui, Component, logTop, logBottom, keyboard, frog, frogPrincess, leafes, leafPrinces,
+                 heartsPfx, splash, backgrounds, sfxMoveSplash, sfxBubbleReveal, sfxTouchQuak, sfxJump, sfxKiss,
+                 sfxWaterSplash, sfxWinningGame)
 };

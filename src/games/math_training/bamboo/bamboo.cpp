@@ -11,18 +11,19 @@ COMPONENT(Game_12)
 namespace {
 
 struct Level {
-    int first, last, step;                  // quantities of the card above
+    int first, last, step;  // quantities of the card above
     float seconds;
 };
 constexpr Level levels[] = {
-    {4, 10, 2, 15}, {4, 10, 2, 10}, {3, 10, 1, 10}, {3, 10, 1, 8}, {4, 18, 2, 7}, {4, 18, 2, 6}, {3, 18, 1, 5}, {3, 18, 1, 5}, {3, 18, 1, 3},
+    {4, 10, 2, 15}, {4, 10, 2, 10}, {3, 10, 1, 10}, {3, 10, 1, 8}, {4, 18, 2, 7},
+    {4, 18, 2, 6},  {3, 18, 1, 5},  {3, 18, 1, 5},  {3, 18, 1, 3},
 };
 
 constexpr Vec2 topPlace{600, 600};
 constexpr float bottomHeight = 165, belowView = -110;
-constexpr float pandaHidden = 158, pandaShown = 230;    // its feet; one always sees its face
+constexpr float pandaHidden = 158, pandaShown = 230;  // its feet; one always sees its face
 
-} // namespace
+}  // namespace
 
 // ---- the tutorial
 
@@ -66,10 +67,13 @@ void Game_12::GenerateBlock() {
     Log("Level: {}  Time: {}  Nums: {}", taskLevel, level.seconds, (level.last - level.first) / level.step + 1);
     int top = -1;
     while (int(lstTasks.size()) < m_block->m_blockSize) {
-        auto draw = [&] { return level.first + level.step * Random().Inclusive(0, (level.last - level.first) / level.step); };
+        auto draw = [&] {
+            return level.first + level.step * Random().Inclusive(0, (level.last - level.first) / level.step);
+        };
         top = DrawAgainWhile([former = top](int drawn) { return drawn == former; }, draw);
         int near = top == level.last || Random().Index(2) ? top - 1 : top + 1;
-        int other = DrawAgainWhile([&](int drawn) { return drawn == near || drawn == top; }, [&] { return Random().Exclusive(2, level.last); });
+        int other = DrawAgainWhile([&](int drawn) { return drawn == near || drawn == top; },
+                                   [&] { return Random().Exclusive(2, level.last); });
         Quantities task{top, {top, near, other}};
         Random().Shuffle(task.bottom);
         lstTasks.push_back(task);
@@ -92,7 +96,7 @@ Task Game_12::Round() {
         Sound::PlayOnce(cSound);
         if (m_player_correct) boxTop->ShowGoodBorder();
         else boxTop->ShowBadBorder();
-        boxTop->p_transparent(false);       // one looks at it once more
+        boxTop->p_transparent(false);  // one looks at it once more
         ShowVerdict();
         co_await Seconds(4);
     }
@@ -104,7 +108,11 @@ Task Game_12::Round() {
         correctCount++;
         Start(ThrowBamboo());
     }
-    Report({{"stimulus", task.top}, {"answer1", task.bottom[0]}, {"answer2", task.bottom[1]}, {"answer3", task.bottom[2]}, {"response", userClickedNumber}});
+    Report({{"stimulus", task.top},
+            {"answer1", task.bottom[0]},
+            {"answer2", task.bottom[1]},
+            {"answer3", task.bottom[2]},
+            {"response", userClickedNumber}});
     co_await Seconds(m_player_correct ? 2.1f : 1.1f);
     ReturnBoxes();
     if (lstTasks.empty()) co_await Reward();
@@ -130,7 +138,7 @@ void Game_12::ShowTop(int quantity) {
 void Game_12::ShowBottom(const std::vector<int>& quantities) {
     for (int quantity : quantities) {
         Ref<boxClass> box = TakeCard("box20_02bigger", {212 + 388.f * boxesBtm.size(), belowView}, quantity);
-        box->object().Scale(0.97f);         // room to breathe
+        box->object().Scale(0.97f);  // room to breathe
         Tween(MoveYTo(box->object(), bottomHeight), {.time = 1.2f, .ease = Ease::BackOut});
         boxesBtm.push_back(box);
     }
@@ -147,7 +155,8 @@ void Game_12::MarkBoxes() {
 
 void Game_12::MoveBoxesAway() {
     Shrink(*boxTop, 1);
-    for (auto& box : boxesBtm) Tween(MoveYTo(box->object(), belowView), {.time = 1.5f, .delay = 0.5f, .ease = Ease::SineIn});
+    for (auto& box : boxesBtm)
+        Tween(MoveYTo(box->object(), belowView), {.time = 1.5f, .delay = 0.5f, .ease = Ease::SineIn});
 }
 
 void Game_12::ReturnBoxes() {
@@ -168,7 +177,8 @@ void Game_12::MovePanda(float height) {
 Task Game_12::ThrowBamboo() {
     Loan stick = Pool::Take("BambooStick");
     stick->Position({600, 480, -10});
-    Tween({MoveTo(*stick, {600, 270, -10}), ScaleTo(*stick, 0).From(1), TurnBy(*stick, 720)}, {.time = 1, .ease = Ease::SineIn});
+    Tween({MoveTo(*stick, {600, 270, -10}), ScaleTo(*stick, 0).From(1), TurnBy(*stick, 720)},
+          {.time = 1, .ease = Ease::SineIn});
     co_await Seconds(0.5f);
     Sound::PlayOnce(bambooWoosh);
     co_await Seconds(0.5f);
@@ -196,7 +206,8 @@ Task Game_12::Reward() {
     MovePanda(pandaShown);
     co_await Seconds(2);
     for (; !heap.empty(); heap.pop_back()) {
-        co_await Tween({MoveTo(*heap.back(), TarnukAnimation->PartPlace("mouth")), ScaleTo(*heap.back(), 0.3f)}, {.time = 0.4f});
+        co_await Tween({MoveTo(*heap.back(), TarnukAnimation->PartPlace("mouth")), ScaleTo(*heap.back(), 0.3f)},
+                       {.time = 0.4f});
         Pool::Return(heap.back());
         Sound::PlayOnce(tarnukEat);
     }

@@ -3,18 +3,18 @@
 #include "framework/loops/training_game.h"
 #include "framework/numbers/number_words.h"
 
-/// Which of three cards shows as many points as the one above them? Right ones bring bamboo, and after each block the panda
-/// behind the hedge comes to eat it.
+/// Which of three cards shows as many points as the one above them? Right ones bring bamboo, and after each block the
+/// panda behind the hedge comes to eat it.
 class Game_12 : public TrainingGame {
 public:
     Game_12() : TrainingGame({.music = 0.2f, .endsBetweenRounds = true}) {}
 
     Ref<boxClass> boxTop;
-    std::vector<Ref<boxClass>> boxesBtm;    // from left to right
+    std::vector<Ref<boxClass>> boxesBtm;  // from left to right
     bool IsRight(const boxClass& box) const { return box.p_value() == boxTop->p_value(); }
 
 private:
-    struct Quantities {                     // one task
+    struct Quantities {  // one task
         int top;
         std::vector<int> bottom;
     };
@@ -34,11 +34,11 @@ private:
     Task Reward();
     void MovePanda(float height);
 
-    std::vector<Quantities> lstTasks;       // the rest of the block, the next one last
-    int userClickedNumber = -1;             // none
-    int correctCount = 0;                   // in this block
+    std::vector<Quantities> lstTasks;  // the rest of the block, the next one last
+    int userClickedNumber = -1;        // none
+    int correctCount = 0;              // in this block
 
-    Ref<Character> TarnukAnimation;         // the panda
+    Ref<Character> TarnukAnimation;  // the panda
     Ref<NumToStringAndAudioNew> counting;
     std::shared_ptr<const SoundClip> cSound, bambooWoosh, tarnukEat;
 

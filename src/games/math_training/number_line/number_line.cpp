@@ -18,39 +18,30 @@ namespace {
 struct Level {
     int numbers, quantities, plus, plusOverTen, minus, minusOverTen;
     float seconds;
-    int tolerance, line;                // in numbers; where the line ends
+    int tolerance, line;  // in numbers; where the line ends
 };
 constexpr Level levels[] = {
-    {4, 12, 0, 0, 0, 0, 15, 3, 20},
-    {8, 8, 0, 0, 0, 0, 10, 2, 20},
-    {6, 8, 2, 0, 0, 0, 10, 2, 20},
-    {4, 8, 4, 0, 0, 0, 10, 1, 20},
-    {4, 12, 0, 0, 0, 0, 15, 5, 100},
-    {8, 8, 0, 0, 0, 0, 10, 5, 100},
-    {4, 8, 2, 0, 2, 0, 10, 5, 100},
-    {4, 8, 2, 0, 2, 0, 10, 4, 100},
-    {6, 6, 4, 0, 0, 0, 10, 4, 100},
-    {6, 4, 4, 2, 0, 0, 10, 4, 100},
-    {6, 2, 4, 2, 2, 0, 10, 4, 100},
-    {6, 0, 2, 4, 4, 0, 10, 4, 100},
-    {4, 0, 2, 4, 4, 2, 10, 3, 100},
-    {4, 0, 0, 4, 4, 4, 10, 3, 100},
-    {16, 0, 0, 0, 0, 0, 15, 40, 1000},
-    {12, 0, 4, 0, 0, 0, 15, 30, 1000},
-    {12, 0, 2, 0, 2, 0, 10, 25, 1000},
-    {10, 0, 0, 3, 0, 3, 10, 20, 1000},
+    {4, 12, 0, 0, 0, 0, 15, 3, 20},    {8, 8, 0, 0, 0, 0, 10, 2, 20},     {6, 8, 2, 0, 0, 0, 10, 2, 20},
+    {4, 8, 4, 0, 0, 0, 10, 1, 20},     {4, 12, 0, 0, 0, 0, 15, 5, 100},   {8, 8, 0, 0, 0, 0, 10, 5, 100},
+    {4, 8, 2, 0, 2, 0, 10, 5, 100},    {4, 8, 2, 0, 2, 0, 10, 4, 100},    {6, 6, 4, 0, 0, 0, 10, 4, 100},
+    {6, 4, 4, 2, 0, 0, 10, 4, 100},    {6, 2, 4, 2, 2, 0, 10, 4, 100},    {6, 0, 2, 4, 4, 0, 10, 4, 100},
+    {4, 0, 2, 4, 4, 2, 10, 3, 100},    {4, 0, 0, 4, 4, 4, 10, 3, 100},    {16, 0, 0, 0, 0, 0, 15, 40, 1000},
+    {12, 0, 4, 0, 0, 0, 15, 30, 1000}, {12, 0, 2, 0, 2, 0, 10, 25, 1000}, {10, 0, 0, 3, 0, 3, 10, 20, 1000},
 };
 
-constexpr int bringsFish = 8;           // right answers
+constexpr int bringsFish = 8;  // right answers
 
 /// Any whole number from `first` to below `end` but the one that stands below the middle of the line.
 int Draw(int first, int end, int line) {
-    return DrawAgainWhile([=](int number) { return number == line / 2; }, [=] { return Random().Exclusive(first, end); });
+    return DrawAgainWhile([=](int number) { return number == line / 2; },
+                          [=] { return Random().Exclusive(first, end); });
 }
 
-std::string Calculation(int first, const char* sign, int second) { return fmt::format("{} {} {}", first, sign, second); }
+std::string Calculation(int first, const char* sign, int second) {
+    return fmt::format("{} {} {}", first, sign, second);
+}
 
-} // namespace
+}  // namespace
 
 void Game_1_ZS1::Begin() {
     p_script_strahl->MouseDown.Add(this, &Game_1_ZS1::TouchLine);
@@ -61,7 +52,8 @@ void Game_1_ZS1::Begin() {
 
     constexpr int experienced = 28, boost = 8;
     Subuser* child = Subusers::ActiveChild();
-    if (child && !child->developer && child->Settings.Ravolin().completedGamesCount > experienced && m_block->m_level() < boost)
+    if (child && !child->developer && child->Settings.Ravolin().completedGamesCount > experienced &&
+        m_block->m_level() < boost)
         m_block->m_level(boost);
 }
 
@@ -202,7 +194,10 @@ Task Game_1_ZS1::Round() {
     m_chosenNumber = RoundToEven(p_script_strahl->GetBoxPositions()[0]);
     m_player_correct = p_script_strahl->ShowCorrectPositions(3, level.tolerance)[0];
     ShowVerdict();
-    Report({{"stimulus", card->p_boxText()}, {"number", card->p_value()}, {"modus", card->p_boxName()}, {"response", m_chosenNumber}});
+    Report({{"stimulus", card->p_boxText()},
+            {"number", card->p_value()},
+            {"modus", card->p_boxName()},
+            {"response", m_chosenNumber}});
     co_await Seconds(3);
 
     if (m_player_correct) {
@@ -224,8 +219,8 @@ Task Game_1_ZS1::BringCard(Drop drop) {
     card = TakeCard(drop.box, {}, drop.number, drop.text);
     float left = line.p_limitXposLeft(), place = line.GetPositionFromStrahl(drop.number);
     float reach = line.GetPositionFromStrahl(level.tolerance) - left;
-    auto isRight = [=](float x) { return std::abs(x - place) <= reach; };    // who does nothing shall not be
-    float rim = std::max(50.f, card->p_width() / 2 + 60 - left);             // it is seen whole on narrow screens, too
+    auto isRight = [=](float x) { return std::abs(x - place) <= reach; };  // who does nothing shall not be
+    float rim = std::max(50.f, card->p_width() / 2 + 60 - left);           // it is seen whole on narrow screens, too
     cameAt = DrawAgainWhile(isRight, [&] { return Random().Float(left + rim, line.p_limitXposRight() - rim); });
     card->Middle({cameAt, Top()});
     card->p_draggable = true;
@@ -255,7 +250,8 @@ void Game_1_ZS1::ShowLine(int greatest) {
     Tween(PunchScale(*line.object().Child("right"), {0.5f, 0.5f, 0}, 4), {.time = 2});
 }
 
-/// The card goes to where the line is touched. After it was moved, a finger that comes down at its arrow leaves it there.
+/// The card goes to where the line is touched. After it was moved, a finger that comes down at its arrow leaves it
+/// there.
 void Game_1_ZS1::TouchLine(float x) {
     m_strahlClick = true;
     if (!card || !card->p_draggable) return;
@@ -283,7 +279,9 @@ float Game_1_ZS1::Inside(float x) const {
     return std::clamp(x, p_script_strahl->p_limitXposLeft() + rim, p_script_strahl->p_limitXposRight() - rim);
 }
 
-bool Game_1_ZS1::IsLetGo() const { return m_strahlClick || Input::WentDown(Key::Space) || Input::WentDown(Key::DownArrow); }
+bool Game_1_ZS1::IsLetGo() const {
+    return m_strahlClick || Input::WentDown(Key::Space) || Input::WentDown(Key::DownArrow);
+}
 
 /// The card sinks with the clock and follows the keys.
 void Game_1_ZS1::Sink() {
@@ -293,16 +291,16 @@ void Game_1_ZS1::Sink() {
     float x = card->Middle().x + direction * keySpeed * FrameTime();
     float part = gameUi->Clock_GetTimer() / levels[taskLevel].seconds;
     card->Middle({Inside(x), Ground() + (Top() - Ground()) * part});
-    p_script_strahl->invites = WasMoved();    // before, the light would seem to tell the answer
+    p_script_strahl->invites = WasMoved();  // before, the light would seem to tell the answer
 }
 
 float Game_1_ZS1::Top() const {
-    constexpr float faces = 765;        // so far down they hang; a large card begins below them
+    constexpr float faces = 765;  // so far down they hang; a large card begins below them
     return std::min(650.f, faces - card->p_height() / 2.f);
 }
 
 float Game_1_ZS1::Ground() const {
-    constexpr float aboveLine = 36;     // the mark of the answer stays in sight
+    constexpr float aboveLine = 36;  // the mark of the answer stays in sight
     return p_script_strahl->object().Position().y + aboveLine + card->p_height() / 2.f;
 }
 
@@ -318,8 +316,10 @@ void Game_1_ZS1::CheckForCoachingTrigger() {
     if (!isWrong) return;
     const Level& level = levels[taskLevel];
     int beside = std::abs(m_chosenNumber - card->p_value()) - level.tolerance;
-    if (card->p_boxText().find_first_of("+-") != std::string::npos) TxCoachingManager::SendTrigger(Trigger::ga05_CalculationWrong);
-    if (level.line == 20 && card->p_boxName().ends_with("0er")) TxCoachingManager::SendTrigger(Trigger::i1a_Game_1_MengenAuf20erFalsch);
+    if (card->p_boxText().find_first_of("+-") != std::string::npos)
+        TxCoachingManager::SendTrigger(Trigger::ga05_CalculationWrong);
+    if (level.line == 20 && card->p_boxName().ends_with("0er"))
+        TxCoachingManager::SendTrigger(Trigger::i1a_Game_1_MengenAuf20erFalsch);
     if (beside <= level.line / 10) TxCoachingManager::SendTrigger(Trigger::ga01_close);
     if (level.line == 20) TxCoachingManager::SendTrigger(Trigger::i1b_Game_1_20erFalsch);
     if (level.line == 100) TxCoachingManager::SendTrigger(Trigger::i1c_Game_1_100erFalsch);
@@ -358,7 +358,7 @@ Task Game_1_ZS1::FeedFishAllTheFoods() {
     co_await Tween(MoveTo(*fish, {980, 300}), {.time = 1.5f, .ease = Ease::SineOut});
     Tween(MoveXTo(*fish, 480), {.time = 1.5f, .ease = Ease::Linear});
     for (; !food.empty(); food.pop_back()) {
-        constexpr float mouth = 120;    // before its middle
+        constexpr float mouth = 120;  // before its middle
         co_await Until([&] { return fish->Position().x - mouth < food.back()->Position().x; });
         Pool::Return(food.back());
         if (food.size() % 3 == 2) Sound::PlayOnce(p_audio_munch);
@@ -384,7 +384,8 @@ class Game_1_Player : public Player {
         Zahlenstrahl& line = *game.p_script_strahl;
         int right = card->p_value(), wrong = right < line.p_maxValue() / 2 ? line.p_maxValue() : 0;
         if (card->p_draggable)
-            co_await Drag(&card->object(), {line.GetPositionFromStrahl(AnswersRight() ? right : wrong), card->Middle().y});
+            co_await Drag(&card->object(),
+                          {line.GetPositionFromStrahl(AnswersRight() ? right : wrong), card->Middle().y});
         co_await Press(Key::Space);
     }
     SCENE_VALUES(Game_1_Player, Player)

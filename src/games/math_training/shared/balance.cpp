@@ -5,12 +5,15 @@
 COMPONENT(Scale)
 
 void Scale::SetScaleStatus(ScaleStatus status, int wrong_neutral_ok) {
-    for (auto [gem, verdict] : {std::pair{"red", -1}, {"green", 1}}) object().Child(gem)->Show(wrong_neutral_ok == verdict);
+    for (auto [gem, verdict] : {std::pair{"red", -1}, {"green", 1}})
+        object().Child(gem)->Show(wrong_neutral_ok == verdict);
     if (status == m_status) return;
     m_status = status;
 
     constexpr float up = 70, down = -18, slope = 9;
-    struct { float left, right, beam; } aims[] = {{bowl_neutral_position, bowl_neutral_position, 0}, {down, up, slope}, {up, down, -slope}};
+    struct {
+        float left, right, beam;
+    } aims[] = {{bowl_neutral_position, bowl_neutral_position, 0}, {down, up, slope}, {up, down, -slope}};
     auto [left, right, beam] = aims[status];
     TweenOptions swing{.time = 1.5f, .ease = Ease::BounceOut};
     Tween(LocalMoveYTo(p_sprite_bowlL(), left), swing);

@@ -2,8 +2,8 @@
 #include "engine/drawing/text.h"
 #include "engine/sound/sound.h"
 
-/// A balance. It knows no numbers: games put their cards into the bowls and say which side is heavier, and whether the answer was
-/// right.
+/// A balance. It knows no numbers: games put their cards into the bowls and say which side is heavier, and whether the
+/// answer was right.
 ///
 ///     balance ─┬─ beam, stand
 ///              ├─ left, right ─── fire, smoke        the bowls; cards below them go up and down with them
@@ -11,7 +11,7 @@
 ///              └─ sign ─── text                      how the left side compares with the right one
 class Scale : public Component {
 public:
-    enum ScaleStatus { Neutral, Left, Right };    // the heavier side
+    enum ScaleStatus { Neutral, Left, Right };  // the heavier side
 
     /// -1 wrong, 1 right, else neither.
     void SetScaleStatus(ScaleStatus status, int wrong_neutral_ok);

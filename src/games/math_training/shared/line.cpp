@@ -5,7 +5,7 @@
 
 COMPONENT(Zahlenstrahl)
 
-constexpr Colour colours[] = {{0.93f, 0.88f, 0.6f}, {0.93f, 0.72f, 0.6f}, {0.4f, 0.9f, 1}};    // one for each card
+constexpr Colour colours[] = {{0.93f, 0.88f, 0.6f}, {0.93f, 0.72f, 0.6f}, {0.4f, 0.9f, 1}};  // one for each card
 
 void Zahlenstrahl::Created() {
     strahl = object().Child("strahl")->Get<Sprite>();
@@ -18,7 +18,8 @@ void Zahlenstrahl::Created() {
 Object& Zahlenstrahl::CopyOf(Object& part, Colour colour) {
     Object& copy = Copy(part, &object());
     for (const char* name : {"line", "arrow", "tick", "area"})
-        if (Object* coloured = copy.Child(name)) coloured->Need<Sprite>().ColourOf(colour.WithAlpha(coloured->Need<Sprite>().Alpha()));
+        if (Object* coloured = copy.Child(name))
+            coloured->Need<Sprite>().ColourOf(colour.WithAlpha(coloured->Need<Sprite>().Alpha()));
     return copy;
 }
 
@@ -118,6 +119,6 @@ void Zahlenstrahl::ClearAnswers() {
 }
 
 void Zahlenstrahl::HideResultStuffIfSkippedInTutorial() {
-    StopTask("RemoveAnswers");    // it would take away the next ones
+    StopTask("RemoveAnswers");  // it would take away the next ones
     ClearAnswers();
 }

@@ -1,24 +1,24 @@
 #pragma once
 #include "framework/boxes/number_box.h"
 
-/// The line from 0 to a greatest number, over which the child places number cards. It marks where the cards that it follows
-/// lie, and judges them.
+/// The line from 0 to a greatest number, over which the child places number cards. It marks where the cards that it
+/// follows lie, and judges them.
 ///
 ///     line ─┬─ strahl ─── left, center, right: its numbers
 ///           ├─ marker ─── line, arrow, tick: below a card         hidden; each card gets a copy
 ///           └─ answer ─── area, arrow, ok, bad: the right place   likewise
 class Zahlenstrahl : public Component, public PressHandler {
 public:
-    Event<float> MouseDown;                                 // the finger went down on the line, at this x
+    Event<float> MouseDown;  // the finger went down on the line, at this x
 
     int p_maxValue() const { return m_maxValue; }
     void p_maxValue(int value);
 
-    std::vector<Ref<boxClass>> p_trackedBoxes;              // at most three; each has its colour
-    bool invites = true;                                    // to touch it below them
-    bool AllBoxesHaveValidPositions() const;                // they lie over the line
+    std::vector<Ref<boxClass>> p_trackedBoxes;  // at most three; each has its colour
+    bool invites = true;                        // to touch it below them
+    bool AllBoxesHaveValidPositions() const;    // they lie over the line
     bool BoxIsOnTopOfZahlenstrahl(const boxClass& box) const;
-    std::vector<float> GetBoxPositions() const;             // as numbers of the line; -1 beside it
+    std::vector<float> GetBoxPositions() const;  // as numbers of the line; -1 beside it
 
     // In scene units.
     float p_limitXposLeft() const { return strahl->Bounds().left; }

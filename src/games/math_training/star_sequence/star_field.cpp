@@ -59,18 +59,21 @@ void Starfield::StarPickup(int position) {
     Sound::PlayOnce(p_audio_starClick, 0.8f);
 }
 
-void Starfield::CompareAndShowLastStars(const std::vector<int>& right, const std::vector<int>& taps, float duration, bool shoots) {
+void Starfield::CompareAndShowLastStars(const std::vector<int>& right, const std::vector<int>& taps, float duration,
+                                        bool shoots) {
     Clear();
     if (taps.size() < right.size()) return;
     for (size_t i = 0; i < right.size(); i++)
-        Start(ShowStar(taps[i] == right[i] ? "StarHappy" : "StarSad", taps[i], duration, Random().Float(0.66f, 1.66f), shoots));
+        Start(ShowStar(taps[i] == right[i] ? "StarHappy" : "StarSad", taps[i], duration, Random().Float(0.66f, 1.66f),
+                       shoots));
 }
 
 /// A shooting star leaves the picture at the nearest side.
 Task Starfield::PewASchnupp(int position) {
     Loan star = Pool::Take("ShootingStar");
     Vec3 from = Place(position).Position(), aim(Random().Float(0, 1200), 1500);
-    if (position / columns < rows - 1) aim = {position % columns < columns / 2 ? -500.f : 1700.f, Random().Float(300, 800)};
+    if (position / columns < rows - 1)
+        aim = {position % columns < columns / 2 ? -500.f : 1700.f, Random().Float(300, 800)};
     Vec3 way = aim - from;
     star->Position(from + Vec3(0, 0, -50));
     star->Angles({0, 0, std::atan2(way.y, way.x) * 57.29578f});

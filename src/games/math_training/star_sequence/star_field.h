@@ -10,9 +10,9 @@
 ///            └─ counter ─── number
 class Starfield : public Component {
 public:
-    Event<int> Button_Click;                       // the child has tapped that place
+    Event<int> Button_Click;  // the child has tapped that place
     bool m_selectMode() const { return PlacesToTap().IsShown(); }
-    void m_selectMode(bool on) { PlacesToTap().Show(on); }    // it may tap
+    void m_selectMode(bool on) { PlacesToTap().Show(on); }  // it may tap
     Object& Place(int position) const { return *places.at(position); }
 
     /// One after the other; ends when the last one is gone.
@@ -20,8 +20,9 @@ public:
     /// Marks a tapped place, until `Clear`.
     void StarPickup(int position);
     /// Happy stars where the taps were right, sad ones elsewhere. With `shoots` they fly away in the end.
-    void CompareAndShowLastStars(const std::vector<int>& right, const std::vector<int>& taps, float duration, bool shoots);
-    void Clear();                                  // no stars any more
+    void CompareAndShowLastStars(const std::vector<int>& right, const std::vector<int>& taps, float duration,
+                                 bool shoots);
+    void Clear();  // no stars any more
 
     bool m_reverseMode() const { return reversed; }
     void m_reverseMode(bool on);
@@ -36,7 +37,7 @@ private:
     Task ShowStar(std::string type, int position, float timeToLive, float popIn = 0.333f, bool shoots = false);
     Task PewASchnupp(int position);
 
-    std::vector<Ref<Object>> places;               // the stars stand below them
+    std::vector<Ref<Object>> places;  // the stars stand below them
     bool reversed = false;
     std::shared_ptr<const SoundClip> p_audio_starShow, p_audio_starClick, p_audio_schnuppe;
 

@@ -12,9 +12,10 @@ COMPONENT(Game_4_COR)
 namespace {
 
 struct Level {
-    int stars, reverseTasks;    // in a task; in a block
+    int stars, reverseTasks;  // in a task; in a block
 };
-constexpr Level levels[] = {{2, 0}, {2, 1}, {3, 1}, {3, 3}, {4, 1}, {4, 3}, {5, 1}, {5, 3}, {6, 1}, {6, 3}, {7, 1}, {7, 3}, {8, 1}, {8, 3}};
+constexpr Level levels[] = {{2, 0}, {2, 1}, {3, 1}, {3, 3}, {4, 1}, {4, 3}, {5, 1},
+                            {5, 3}, {6, 1}, {6, 3}, {7, 1}, {7, 3}, {8, 1}, {8, 3}};
 
 constexpr float secondsPerStar = 2;
 
@@ -25,7 +26,7 @@ std::vector<int> DrawDifferent(int count, int end) {
     return drawn;
 }
 
-} // namespace
+}  // namespace
 
 void Game_4_COR::Begin() {
     playsAfter = 2;
@@ -61,7 +62,8 @@ Task Game_4_COR::Demonstrate(std::vector<int> stars, std::vector<int> taps) {
     co_await field.ShowStars(stars, secondsPerStar);
     LocalizationManager::Resume();
     for (size_t i = 0; i < taps.size(); i++) {
-        co_await TutorialHandCursor::instance->MoveToTransformAndStartClickLoopEnum(&field.Place(taps[i]), 1, 0, 0, false);
+        co_await TutorialHandCursor::instance->MoveToTransformAndStartClickLoopEnum(&field.Place(taps[i]), 1, 0, 0,
+                                                                                    false);
         co_await Seconds(0.5f);
         field.StarPickup(taps[i]);
         field.SetCounter(taps.size() - i - 1);
@@ -85,7 +87,8 @@ void Game_4_COR::ResetTutorialView() {
 Task Game_4_COR::Round() {
     Starfield& field = *p_script_starfield;
     taskLevel = m_block->m_level();
-    if (m_block->m_blockPosition == 1) m_reversePositions = DrawDifferent(levels[taskLevel].reverseTasks, m_block->m_blockSize);
+    if (m_block->m_blockPosition == 1)
+        m_reversePositions = DrawDifferent(levels[taskLevel].reverseTasks, m_block->m_blockSize);
     bool reverse = std::ranges::count(m_reversePositions, m_block->m_blockPosition - 1);
     rightTaps = m_starPositions = DrawDifferent(levels[taskLevel].stars, 16);
     if (reverse) std::ranges::reverse(rightTaps);
@@ -132,13 +135,15 @@ void Game_4_COR::ReportTask() {
         for (size_t i = 0; i < 8; i++) cells.push_back({name + std::to_string(i + 1), value(i)});
         return cells;
     };
-    auto place = [](const std::vector<int>& places) { return [&](size_t i) { return i < places.size() ? places[i] : -1; }; };
+    auto place = [](const std::vector<int>& places) {
+        return [&](size_t i) { return i < places.size() ? places[i] : -1; };
+    };
     Cells row{{"reverse", m_starPositions != rightTaps}};
     std::ranges::move(columns("stimulus", place(m_starPositions)), std::back_inserter(row));
     std::ranges::move(columns("response", place(m_clickedPositions)), std::back_inserter(row));
     Report(std::move(row), columns("accurate", [this](size_t i) {
-        return i < m_clickedPositions.size() && m_clickedPositions[i] == m_starPositions[i];
-    }));
+               return i < m_clickedPositions.size() && m_clickedPositions[i] == m_starPositions[i];
+           }));
 }
 
 // ---- who plays it in trial runs

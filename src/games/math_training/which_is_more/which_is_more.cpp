@@ -13,49 +13,39 @@ namespace {
 enum CardType { Zahl, Menge, Addition, Subtraktion };
 
 struct Level {
-    int min, max;                       // values of the cards
-    int diffMin, diffMax;               // from the first card to the second; always below diffMax
-    int cards[4];                       // by `CardType`; twenty in all
-    int mixed, overTen;                 // pairs of two types; calculations that go over a ten
+    int min, max;          // values of the cards
+    int diffMin, diffMax;  // from the first card to the second; always below diffMax
+    int cards[4];          // by `CardType`; twenty in all
+    int mixed, overTen;    // pairs of two types; calculations that go over a ten
     float seconds;
 };
 constexpr Level levels[] = {
-    {4, 20, 3, 5, {10, 10, 0, 0}, 4, 0, 15},
-    {4, 20, 3, 5, {10, 10, 0, 0}, 6, 0, 10},
-    {4, 20, 3, 5, {10, 8, 2, 0}, 4, 0, 10},
-    {4, 20, 1, 3, {10, 6, 4, 0}, 4, 0, 10},
-    {4, 20, 1, 3, {10, 4, 4, 2}, 6, 2, 10},
-    {4, 20, 1, 3, {10, 2, 4, 4}, 6, 2, 10},
-    {10, 30, 5, 15, {10, 10, 0, 0}, 4, 0, 10},
-    {10, 30, 5, 15, {10, 10, 0, 0}, 4, 0, 10},
-    {10, 30, 5, 15, {10, 8, 2, 0}, 4, 0, 7},
-    {10, 30, 5, 15, {10, 6, 4, 0}, 4, 0, 7},
-    {10, 30, 3, 10, {10, 4, 4, 2}, 4, 0, 7},
-    {10, 30, 3, 10, {10, 2, 4, 4}, 4, 0, 7},
-    {15, 75, 3, 10, {10, 8, 2, 0}, 6, 2, 10},
-    {15, 75, 3, 5, {10, 6, 4, 0}, 6, 2, 10},
-    {15, 75, 3, 5, {10, 4, 4, 2}, 4, 2, 10},
-    {15, 75, 3, 5, {10, 2, 6, 2}, 4, 2, 10},
-    {25, 95, 1, 3, {8, 2, 8, 2}, 6, 5, 10},
-    {25, 95, 1, 3, {8, 2, 6, 4}, 6, 5, 10},
-    {25, 95, 1, 3, {6, 2, 8, 4}, 6, 5, 10},
-    {25, 95, 1, 3, {4, 2, 8, 6}, 6, 5, 10},
-    {105, 995, 3, 5, {12, 0, 6, 2}, 4, 2, 10},
-    {105, 995, 1, 3, {10, 0, 8, 2}, 6, 5, 10},
-    {105, 995, 1, 3, {10, 0, 6, 4}, 6, 5, 10},
-    {105, 995, 1, 3, {8, 0, 8, 4}, 6, 5, 10},
+    {4, 20, 3, 5, {10, 10, 0, 0}, 4, 0, 15},   {4, 20, 3, 5, {10, 10, 0, 0}, 6, 0, 10},
+    {4, 20, 3, 5, {10, 8, 2, 0}, 4, 0, 10},    {4, 20, 1, 3, {10, 6, 4, 0}, 4, 0, 10},
+    {4, 20, 1, 3, {10, 4, 4, 2}, 6, 2, 10},    {4, 20, 1, 3, {10, 2, 4, 4}, 6, 2, 10},
+    {10, 30, 5, 15, {10, 10, 0, 0}, 4, 0, 10}, {10, 30, 5, 15, {10, 10, 0, 0}, 4, 0, 10},
+    {10, 30, 5, 15, {10, 8, 2, 0}, 4, 0, 7},   {10, 30, 5, 15, {10, 6, 4, 0}, 4, 0, 7},
+    {10, 30, 3, 10, {10, 4, 4, 2}, 4, 0, 7},   {10, 30, 3, 10, {10, 2, 4, 4}, 4, 0, 7},
+    {15, 75, 3, 10, {10, 8, 2, 0}, 6, 2, 10},  {15, 75, 3, 5, {10, 6, 4, 0}, 6, 2, 10},
+    {15, 75, 3, 5, {10, 4, 4, 2}, 4, 2, 10},   {15, 75, 3, 5, {10, 2, 6, 2}, 4, 2, 10},
+    {25, 95, 1, 3, {8, 2, 8, 2}, 6, 5, 10},    {25, 95, 1, 3, {8, 2, 6, 4}, 6, 5, 10},
+    {25, 95, 1, 3, {6, 2, 8, 4}, 6, 5, 10},    {25, 95, 1, 3, {4, 2, 8, 6}, 6, 5, 10},
+    {105, 995, 3, 5, {12, 0, 6, 2}, 4, 2, 10}, {105, 995, 1, 3, {10, 0, 8, 2}, 6, 5, 10},
+    {105, 995, 1, 3, {10, 0, 6, 4}, 6, 5, 10}, {105, 995, 1, 3, {8, 0, 8, 4}, 6, 5, 10},
     {105, 995, 1, 3, {6, 0, 8, 6}, 6, 5, 10},
 };
 
 int DrawFirst(const Level& level, bool overTen) {
-    return DrawAgainWhile([=](int value) { return overTen && value == 10; }, [&] { return Random().Exclusive(level.min, level.max); });
+    return DrawAgainWhile([=](int value) { return overTen && value == 10; },
+                          [&] { return Random().Exclusive(level.min, level.max); });
 }
 
 int DrawSecond(const Level& level, int first) {
-    return DrawAgainWhile([&](int value) { return value < level.min || value > level.max; }, [&] {
-        int distance = Random().Exclusive(level.diffMin, level.diffMax);
-        return Random().Index(2) ? first - distance : first + distance;
-    });
+    return DrawAgainWhile([&](int value) { return value < level.min || value > level.max; },
+                          [&] {
+                              int distance = Random().Exclusive(level.diffMin, level.diffMax);
+                              return Random().Index(2) ? first - distance : first + distance;
+                          });
 }
 
 /// What a card of that value says.
@@ -103,7 +93,7 @@ std::vector<std::pair<CardType, CardType>> DrawTypes(const Level& level) {
 
 constexpr float leftX = 310, rightX = 890, cardsY = 590;
 
-} // namespace
+}  // namespace
 
 void Game_3_MVA::Begin() { gameUi->p_hide_portraits(true); }
 
@@ -182,7 +172,10 @@ Task Game_3_MVA::Round() {
 
     bool leftIsGreater = left->p_value() > right->p_value();
     m_player_correct = chosen && chosen == (leftIsGreater ? left : right);
-    p_script_scale->SetScaleStatus(!chosen ? Scale::Neutral : leftIsGreater ? Scale::Left : Scale::Right, m_player_correct ? 1 : -1);
+    p_script_scale->SetScaleStatus(!chosen         ? Scale::Neutral
+                                   : leftIsGreater ? Scale::Left
+                                                   : Scale::Right,
+                                   m_player_correct ? 1 : -1);
     if (chosen) Sound::PlayOnce(p_audio_impact, 0.3f);
     ShowVerdict();
     if (m_player_correct) {
@@ -195,9 +188,12 @@ Task Game_3_MVA::Round() {
     }
     co_await Seconds(3.5f);
 
-    Report({{"stimulus_left", left->p_boxText()}, {"stimulus_right", right->p_boxText()},
-            {"number_left", left->p_value()}, {"number_right", right->p_value()},
-            {"modus_left", left->p_boxName()}, {"modus_right", right->p_boxName()},
+    Report({{"stimulus_left", left->p_boxText()},
+            {"stimulus_right", right->p_boxText()},
+            {"number_left", left->p_value()},
+            {"number_right", right->p_value()},
+            {"modus_left", left->p_boxName()},
+            {"modus_right", right->p_boxName()},
             {"response", chosen ? chosen->p_value() : -1}});
     co_await Seconds(1.2f);
     Shrink(*left, 1);
@@ -217,7 +213,9 @@ void Game_3_MVA::CheckForCoachingTrigger() {
 
 Ref<boxClass> Game_3_MVA::ShowCard(const Card& shown, float x) {
     Ref<boxClass> card = TakeCard(shown.kind, {x, cardsY}, shown.value, shown.text);
-    constexpr float side = 270, bowl = 470;    // each card is as large as such a square: a few points on a great board don't seem more
+    constexpr float side = 270,
+                    bowl =
+                        470;  // each card is as large as such a square: a few points on a great board don't seem more
     card->object().Scale(std::min(side / std::sqrt(float(card->p_width() * card->p_height())), bowl / card->p_width()));
     card->Middle({x, cardsY});
     Grow(*card);
@@ -225,9 +223,10 @@ Ref<boxClass> Game_3_MVA::ShowCard(const Card& shown, float x) {
 }
 
 void Game_3_MVA::DropCards() {
-    for (auto [card, bowl] : {std::pair{left, &p_script_scale->p_sprite_bowlL()}, {right, &p_script_scale->p_sprite_bowlR()}}) {
+    for (auto [card, bowl] :
+         {std::pair{left, &p_script_scale->p_sprite_bowlL()}, {right, &p_script_scale->p_sprite_bowlR()}}) {
         card->object().Parent(bowl);
-        constexpr float rim = -30;      // of the bowl, from its middle
+        constexpr float rim = -30;  // of the bowl, from its middle
         float aim = bowl->Position().y + rim + card->p_height() / 2.f;
         Tween(MoveBy(card->object(), {0, aim - card->Middle().y}), {.time = 0.8f, .ease = Ease::CubicIn});
     }

@@ -11,7 +11,7 @@ public:
 
 private:
     struct Card {
-        std::string kind;               // its template
+        std::string kind;  // its template
         int value;
         std::string text;
     };
@@ -24,18 +24,18 @@ private:
 
     void GenerateRandomBlock();
     Ref<boxClass> ShowCard(const Card& shown, float x);
-    void DropCards();                   // into the bowls
+    void DropCards();  // into the bowls
     void ReturnCards();
 
-    std::deque<std::pair<Card, Card>> m_rounds;    // the rest of the block, left and right
+    std::deque<std::pair<Card, Card>> m_rounds;  // the rest of the block, left and right
     Ref<boxClass> left, right;
 
     Ref<Scale> p_script_scale;
-    Ref<Object> question;               // asks again when the child hesitates in the tutorial
-    Ref<Object> dragon;                 // watches
-    Ref<Particles> birds;               // fly until the first task
+    Ref<Object> question;  // asks again when the child hesitates in the tutorial
+    Ref<Object> dragon;    // watches
+    Ref<Particles> birds;  // fly until the first task
     std::shared_ptr<const SoundClip> p_audio_impact, p_audio_dragonBreath, p_audio_dragonSmoke, p_audio_clickBox;
 
-    SCENE_VALUES(Game_3_MVA, TrainingGame, p_script_scale, question, dragon, birds, p_audio_impact, p_audio_dragonBreath,
-                 p_audio_dragonSmoke, p_audio_clickBox)
+    SCENE_VALUES(Game_3_MVA, TrainingGame, p_script_scale, question, dragon, birds, p_audio_impact,
+                 p_audio_dragonBreath, p_audio_dragonSmoke, p_audio_clickBox)
 };

@@ -1,6 +1,6 @@
 #include "games/reading/shelves/shelves.h"
-#include "app/utility.h"
 #include "app/sound/voice.h"
+#include "app/utility.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/random.h"
@@ -13,11 +13,13 @@ COMPONENT(m4g01g02_place)
 
 namespace {
 
-constexpr int perShelf = 6;             // words in a block
-constexpr int longestRow = 4;           // that belong on the same shelf
+constexpr int perShelf = 6;    // words in a block
+constexpr int longestRow = 4;  // that belong on the same shelf
 
 /// Which levels of the word list a level of M4G01 takes, from the first to the last.
-struct WordLevels { int ieFirst, ieLast, iFirst, iLast; };
+struct WordLevels {
+    int ieFirst, ieLast, iFirst, iLast;
+};
 constexpr WordLevels levels[] = {
     {1, 1, 1, 1}, {1, 2, 2, 3}, {2, 2, 4, 4}, {3, 4, 5, 6}, {5, 5, 7, 7}, {6, 6, 8, 8},
 };
@@ -34,9 +36,11 @@ int LongestSimilarItemRow(const std::deque<TaskItem>& items) {
     return longest;
 }
 
-std::string ClipOfScene(const std::string& ending) { return "txs/sfx/games/additional/" + Scenes::ActiveName() + ending; }
+std::string ClipOfScene(const std::string& ending) {
+    return "txs/sfx/games/additional/" + Scenes::ActiveName() + ending;
+}
 
-} // namespace
+}  // namespace
 
 void m4g01g02::Created() {
     taskStart = LocalizationManager::GetClip(ClipOfScene("_start"));
@@ -48,7 +52,9 @@ std::string m4g01g02::Target(Shelf shelf) const {
     return mode == M4G01G02Mode::M4G01 ? isLeft ? "ie" : "i" : isLeft ? "stsp" : "sch";
 }
 
-Task m4g01g02::Heard(std::shared_ptr<const SoundClip> clip, float pause) { co_await Seconds((clip ? clip->length : 0) + pause); }
+Task m4g01g02::Heard(std::shared_ptr<const SoundClip> clip, float pause) {
+    co_await Seconds((clip ? clip->length : 0) + pause);
+}
 
 void m4g01g02::Glow(Shelf shelf) {
     PlaySharedAudioClip(Clips::shared_sfx_magic_select);
@@ -147,8 +153,10 @@ void m4g01g02::GenerateTaskBlock() {
     auto add = [&](Shelf shelf, int first, int last) {
         std::vector<TaskItem> pool;
         for (const TaskItem& item : allItems)
-            if (item.itemCategory == Target(shelf) && item.itemLevel >= first && item.itemLevel <= last) pool.push_back(item);
-        if (pool.size() < perShelf) LogError("Level {} has only {} words with '{}'", level + 1, pool.size(), Target(shelf));
+            if (item.itemCategory == Target(shelf) && item.itemLevel >= first && item.itemLevel <= last)
+                pool.push_back(item);
+        if (pool.size() < perShelf)
+            LogError("Level {} has only {} words with '{}'", level + 1, pool.size(), Target(shelf));
         for (int i = 0; i < perShelf && !pool.empty(); i++) currentBlockItems.push_back(Random().Take(pool));
     };
     add(Shelf::Left, range.ieFirst, range.ieLast);
@@ -156,7 +164,7 @@ void m4g01g02::GenerateTaskBlock() {
 
     for (int tries = 0; tries < 1000; tries++) {
         Random().Shuffle(currentBlockItems);
-        if (currentBlockItems.front().word == currentItem.word) continue;    // it was the last one before
+        if (currentBlockItems.front().word == currentItem.word) continue;  // it was the last one before
         if (LongestSimilarItemRow(currentBlockItems) <= longestRow) return;
     }
     LogError("Impossible!");
@@ -197,10 +205,11 @@ void m4g01g02::StopAsking() {
 
 /// For who was wrong or knew no answer: the word once more, and why it belongs where the book now goes.
 Task m4g01g02::Explain() {
-    co_await Seconds(1.6f);    // the friends are still comforting
+    co_await Seconds(1.6f);  // the friends are still comforting
     co_await Heard(SayItem(), 0.3f);
     std::string reason = RightShelf() == Shelf::Left ? "_left" : "_right";
-    if (currentItem.itemCategory == "stsp") reason += LowerCase(currentItem.word).find("sp") == reason.npos ? "_t" : "_p";
+    if (currentItem.itemCategory == "stsp")
+        reason += LowerCase(currentItem.word).find("sp") == reason.npos ? "_t" : "_p";
     co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip(ClipOfScene(reason))));
 }
 
@@ -308,8 +317,9 @@ Cells m4g01g02::AddCustomDataForDataSave() {
 
 void m4g01g02::CheckForCoachingTrigger() {
     TxCoachingManager::NextRound();
-    TxGameBase::CheckForCoachingTrigger();    // no answer, or one without listening
-    if (playerResponse.playerAnswerCorrect || gameUi->p_clock_timeisup() || gameUi->Clock_GetTimeTakenInMs() < 1000) return;
+    TxGameBase::CheckForCoachingTrigger();  // no answer, or one without listening
+    if (playerResponse.playerAnswerCorrect || gameUi->p_clock_timeisup() || gameUi->Clock_GetTimeTakenInMs() < 1000)
+        return;
     TxCoachingManager::SendTrigger(mode == M4G01G02Mode::M4G01 ? Trigger::i_txs_ie_i
                                    : ShownLevel() <= 3         ? Trigger::i_txs_stsp01
                                                                : Trigger::i_txs_stsp02);

@@ -14,7 +14,7 @@ class m4g01g02 : public TxGameBase {
 public:
     enum class Shelf { Left, Right };
 
-    void OnClickItem();                 // says the word once more
+    void OnClickItem();  // says the word once more
     void OnClickLeftShelf() { Sort(Shelf::Left); }
     void OnClickRightShelf() { Sort(Shelf::Right); }
 
@@ -47,7 +47,7 @@ private:
     Task DelayedSayItem();
     std::shared_ptr<const SoundClip> SayItem();
     Task DelayedKidResponse(bool happy);
-    Task Heard(std::shared_ptr<const SoundClip> clip, float pause = 0);    // which has just begun
+    Task Heard(std::shared_ptr<const SoundClip> clip, float pause = 0);  // which has just begun
     m4g01g02_shelfcontroller& On(Shelf shelf) const { return shelf == Shelf::Left ? *ui->shelfLeft : *ui->shelfRight; }
     void Glow(Shelf shelf);
     void Beckon(bool on);
@@ -61,12 +61,12 @@ private:
     std::shared_ptr<const SoundClip> taskStart, taskLevel5Start;
 
     Shelf lastClickedShelf = Shelf::Left;
-    bool isCalledOut = false;           // the word, just now
-    bool isSortedEarly = false;         // meanwhile
-    bool inTutorial = false;            // a touch of the book leads on
-    int repeatItemCount = 0;            // in this task
-    bool playInstruction = true, playLevel5Instruction = true;    // before the next task
-    int rewardCount = 0;                // so many spots are repaired
+    bool isCalledOut = false;                                   // the word, just now
+    bool isSortedEarly = false;                                 // meanwhile
+    bool inTutorial = false;                                    // a touch of the book leads on
+    int repeatItemCount = 0;                                    // in this task
+    bool playInstruction = true, playLevel5Instruction = true;  // before the next task
+    int rewardCount = 0;                                        // so many spots are repaired
 
     SCENE_VALUES(m4g01g02, TxGameBase, mode, ui, ding, sfxRewardMagic, OnClickItem, OnClickLeftShelf, OnClickRightShelf)
 };

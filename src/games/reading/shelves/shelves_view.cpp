@@ -23,8 +23,9 @@ struct Letters {
 };
 constexpr Letters importantLetters[] = {
     {M4G01G02Mode::M4G01, "ie", "#DB762D"},  {M4G01G02Mode::M4G01, "i", "#12A862"},
-    {M4G01G02Mode::M4G02, "sch", "#458292"}, {M4G01G02Mode::M4G02, "Sch", "#458292"}, {M4G01G02Mode::M4G02, "sp", "#458292"},
-    {M4G01G02Mode::M4G02, "Sp", "#458292"},  {M4G01G02Mode::M4G02, "st", "#458292"},  {M4G01G02Mode::M4G02, "St", "#458292"},
+    {M4G01G02Mode::M4G02, "sch", "#458292"}, {M4G01G02Mode::M4G02, "Sch", "#458292"},
+    {M4G01G02Mode::M4G02, "sp", "#458292"},  {M4G01G02Mode::M4G02, "Sp", "#458292"},
+    {M4G01G02Mode::M4G02, "st", "#458292"},  {M4G01G02Mode::M4G02, "St", "#458292"},
 };
 
 const Letters* ImportantIn(const std::string& word, M4G01G02Mode mode) {
@@ -33,12 +34,13 @@ const Letters* ImportantIn(const std::string& word, M4G01G02Mode mode) {
     return nullptr;
 }
 
-} // namespace
+}  // namespace
 
 void m4g01g02_shelfitem::Created() {
     static int lastRandomBackgroundImageSet = -1;
-    lastRandomBackgroundImageSet = DrawAgainWhile([](int image) { return image == lastRandomBackgroundImageSet; },
-                                                  [this] { return Random().Index(int(randomBackgroundImages.size())); });
+    lastRandomBackgroundImageSet =
+        DrawAgainWhile([](int image) { return image == lastRandomBackgroundImageSet; },
+                       [this] { return Random().Index(int(randomBackgroundImages.size())); });
     randomBackgroundImage->Show(randomBackgroundImages.at(lastRandomBackgroundImageSet));
 }
 
@@ -184,7 +186,9 @@ void m4g01g02_ui::SpawnNewShelfItem(const std::string& word) {
 
 void m4g01g02_ui::ShowHideStorm(bool show) {
     for (auto& each : particlesStorm) each->emits = show;
-    Tween(ValueTo(*this, [this] { return sfxStorm->volume; }, [this](float volume) { sfxStorm->volume = volume; }, show), {.time = 1});
+    Tween(ValueTo(
+              *this, [this] { return sfxStorm->volume; }, [this](float volume) { sfxStorm->volume = volume; }, show),
+          {.time = 1});
 }
 
 void m4g01g02_ui::ShowHideDestroyedBackground(int repairedSpots, float seconds) {
