@@ -9,7 +9,8 @@
 COMPONENT(LocalizationManager)
 
 Event<> LocalizationManager::OnTrigger;
-Event<int> LocalizationManager::OnChannelTrigger, LocalizationManager::OnChannelEndedTrigger;
+Event<int> LocalizationManager::OnChannelTrigger, LocalizationManager::OnChannelEndedTrigger,
+    LocalizationManager::OnChannelBegins;
 
 void LocalizationManager::Began() {
     _language = LocManTextManager::currentLanguageShortPrefix();
@@ -50,6 +51,7 @@ void LocalizationManager::PlayOn(int number, const std::string& path, float posi
     Marks marks = MarksOf(path);
     channel.path = path;
     channel.source->Stop();
+    OnChannelBegins.Raise(number);
     if (delay > 0) Start(BeginLater(number, clip, marks, position, delay));
     else Begin(number, clip, marks, position);
 }

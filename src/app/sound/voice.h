@@ -22,6 +22,7 @@ public:
     static Event<> OnTrigger;                 // end with the scene, as their subscribers do
     static Event<int> OnChannelTrigger;       // the channel; just before `OnTrigger`
     static Event<int> OnChannelEndedTrigger;  // the channel
+    static Event<int> OnChannelBegins;        // the channel that is given a new clip
 
     /// Clips are resources without their language ending. A missing one throws `ClipNotFoundException`.
     static void Play(const std::string& clip, int channel = 0);

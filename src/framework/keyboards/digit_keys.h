@@ -2,4 +2,5 @@
 #include <optional>
 
 /// The digit whose key went down in this frame, in the upper row or in the number block; of several the smallest.
+/// None during a pause.
 std::optional<int> DigitKeyDown();

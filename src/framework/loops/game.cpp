@@ -15,6 +15,9 @@ void Game::Started() {
     LocalizationManager::OnTrigger.Add(this, [this] { marked = true; });
     LocalizationManager::OnChannelEndedTrigger.Add(this,
                                                    [this](int channel) { hasSpoken = hasSpoken || channel == 0; });
+    LocalizationManager::OnChannelBegins.Add(this, [this](int channel) {
+        if (channel == 0) marked = hasSpoken = false;
+    });
     Prepare();
     running = Start(Run());
 }
@@ -38,7 +41,6 @@ Task Game::PlayToTheEnd() {
 }
 
 bool Game::Speak(const std::string& clip) {
-    marked = hasSpoken = false;
     try {
         LocalizationManager::Play(clip);
         return true;
@@ -64,6 +66,10 @@ Task Game::Tutorial() {
         ResetTutorialView();
         gameUi->skipBTN->Hide();
         if (co_await WantsToPlay()) co_return;
+        if (repeatsByReloading) {
+            gameUi->RestartGame();
+            co_await Signal();  // for ever
+        }
     }
 }
 

@@ -15,6 +15,11 @@ class Game : public Component {
 public:
     Ref<UIControl> gameUi;  // the HUD
 
+    /// Until the voice comes to its next timing mark, or to its end. One that passed since the last wait counts. Each
+    /// new clip on the main channel begins afresh.
+    Task Mark();
+    void ForgetMark() { marked = false; }  // one that has passed does not count
+
 protected:
     // ---- what a game tells
     /// Shows what the voice speaks of:
@@ -27,8 +32,6 @@ protected:
     virtual void ResetTutorialView() = 0;
 
     // ---- what it can use
-    /// Until the voice comes to its next timing mark, or to its end. One that passed since the last wait counts.
-    Task Mark();
     void AddCoin() { gameUi->p_coins(gameUi->p_coins() + 1); }
 
     // ---- for the frames of the games
@@ -41,10 +44,11 @@ protected:
     Task Tutorial();
     bool Speak(const std::string& clip);  // tells whether there is such a clip
 
-    bool completesTweens = true;  // when the tutorial is skipped
-    float repeatsAfter = 0;       // seconds until the tutorial is heard again
-    float playsAfter = 0;         // seconds between the tutorial and the tasks
-    bool isDemo = false;          // stays in its scene
+    bool completesTweens = true;      // when the tutorial is skipped
+    float repeatsAfter = 0;           // seconds until the tutorial is heard again
+    bool repeatsByReloading = false;  // then the whole scene begins anew
+    float playsAfter = 0;             // seconds between the tutorial and the tasks
+    bool isDemo = false;              // stays in its scene
 
 private:
     void Started() final;
