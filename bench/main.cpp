@@ -1,3 +1,10 @@
+#include "run.h"
 #include <benchmark/benchmark.h>
 
-BENCHMARK_MAIN();
+int main(int count, char** words) {
+    benchmark::Initialize(&count, words);
+    if (benchmark::ReportUnrecognizedArguments(count, words)) return 1;
+    FindScenes();
+    benchmark::RunSpecifiedBenchmarks();
+    benchmark::Shutdown();
+}

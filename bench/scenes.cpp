@@ -1,0 +1,62 @@
+// Every scene of every bundle, as it is played and drawn in software at 1280 × 720:
+//
+//     build/benchmarks --benchmark_filter=scene/Game_12
+//
+// The time is that of a frame, on average. "start_ms" is from behind the loading screen to the first picture, "MB" the
+// most that the scene holds in memory, nearly all of it pictures.
+#include "engine/drawing/screen.h"
+#include "framework/player.h"
+#include "run.h"
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <filesystem>
+#include <malloc.h>
+
+namespace {
+
+double SecondsFor(auto work) {
+    auto begin = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+double HeapMegabytes() {
+    struct mallinfo2 heap = mallinfo2();
+    return double(heap.uordblks + heap.hblkhd) / 1e6;
+}
+
+void PlayScene(benchmark::State& state, const std::string& scene) {
+    constexpr int mostFrames = 64 * 90;  // through the tutorial, into the tasks
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    setenv("ALSOFT_DRIVERS", "null", true);
+    for (auto _ : state) {
+        Run run("TransitionScene", {}, true);
+        double before = HeapMegabytes(), most = before, seconds = 0;
+        state.counters["start_ms"] = 1000 * SecondsFor([&] {
+                                         Scenes::Load(scene);
+                                         App::Frame();
+                                         App::Frame();
+                                     });
+        if (auto* player = Scenes::First<Player>()) player->Begin(80);
+        int frames = 0;
+        do {
+            seconds += SecondsFor(App::Frame);
+            if (frames % 64 == 0) most = std::max(most, HeapMegabytes());
+        } while (++frames < mostFrames && Scenes::ActiveName() == scene);
+        state.counters["MB"] = most - before;
+        state.SetIterationTime(seconds / frames);
+    }
+}
+
+}  // namespace
+
+void FindScenes() {
+    for (auto& folder : std::filesystem::directory_iterator(Run::Content())) {
+        if (!exists(folder.path() / "index.json") || folder.path().filename() == "app") continue;
+        for (const std::string& scene : Bundle::Open(folder.path())->Scenes())
+            benchmark::RegisterBenchmark(("scene/" + scene).c_str(), PlayScene, scene)
+                ->Unit(benchmark::kMillisecond)
+                ->UseManualTime()
+                ->Iterations(1);
+    }
+}
