@@ -10,7 +10,7 @@
 #include "engine/input/script.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
-#include "story/story_manager.h"
+#include "flow/story_manager.h"
 #include <algorithm>
 
 COMPONENT(TxAutopilot)

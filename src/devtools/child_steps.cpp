@@ -25,9 +25,9 @@
 //                            how the service misbehaves from now on ("PUT /test/behaviour"); [] ends that
 //     night                  the device sleeps until half past seven
 //     day 80                 the first child taps its card and plays its day, right in 80 of 100 tasks; a new child is
-//     under way already kept 10 3              until the service has all that the first child has earned, with 10 games
-//     and story day 3; it began
-//                            without coins
+//                            under way already
+//     kept 10 3              until the service has all that the first child has earned, with 10 games and story day 3;
+//                            without the second number the story may be at any day
 
 static boost::json::value Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
     WebRequest request(method, VelmorSettings::instance()->webHost + path);
@@ -111,9 +111,9 @@ static std::string ProfileIn(const std::string& child) {
 
 static Scripts::Work WaitUntilKept(const std::string& words) {
     auto numbers = Split(words, ' ', EmptyParts::Drop);
-    auto games = numbers.size() == 2 ? ReadInt(numbers[0]) : std::nullopt,
-         storyDay = games ? ReadInt(numbers[1]) : std::nullopt;
-    if (!storyDay) throw std::invalid_argument("how many games, and which day of the story?");
+    auto games = numbers.empty() ? std::nullopt : ReadInt(numbers[0]);
+    auto storyDay = numbers.size() > 1 ? ReadInt(numbers[1]) : std::nullopt;
+    if (!games) throw std::invalid_argument("how many games, and which day of the story?");
     return [=]() -> std::string {
         TarnukAPI& client = TarnukAPI::Instance();
         Subuser& child = client.Subusers->Item(0);
@@ -123,18 +123,18 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
         if (child.Data.Garden.data.empty() || stored.at("garden").as_string() != child.Data.Garden.data)
             return "the garden isn't there";
 
-        int right = 0;
-        auto& results = stored.at("summaries").as_array();
-        for (auto& result : results) {
-            right += result.at("summary").at("accurate").to_number<int>();
-            if (std::ranges::count(result.at("data").as_string(), '\n') <
-                result.at("summary").at("count").to_number<int>())
+        int played = 0;
+        for (auto& result : stored.at("summaries").as_array()) {
+            auto& summary = result.at("summary").as_object();
+            if (!summary.contains("game")) continue;  // a test
+            played++;
+            if (std::ranges::count(result.at("data").as_string(), '\n') < summary.at("count").to_number<int>())
                 return "there are tasks without rows";
         }
-        if (child.gold != right) return fmt::format("there are {} coins for {} right answers", child.gold, right);
+        if (played > 0 && child.gold == 0) return "there are games without coins";
         int day = child.TobixStoryData.GetStoryProgressById(0).currentDay;
-        bool isDone = int(results.size()) == games && day == storyDay;
-        return isDone ? "" : fmt::format("there are {} games, and the story is at day {}", results.size(), day);
+        bool isDone = played == games && day == storyDay.value_or(day);
+        return isDone ? "" : fmt::format("there are {} games, and the story is at day {}", played, day);
     };
 }
 

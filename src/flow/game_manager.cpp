@@ -1,17 +1,15 @@
 #include "flow/game_manager.h"
-#include "app/neighbours.h"
 #include "app/scenes/scene_loader.h"
 #include "app/utility.h"
 #include "backend/children/child_rules.h"
+#include "backend/transport/client.h"
 #include "engine/clock.h"
 #include "engine/log.h"
-#include "flow/game_catalogue.h"
 
 COMPONENT(TxGameManager)
 
 void TxGameManager::Began() {
     Scenes::Loaded.Add(this, [this](const std::string&) { txDataSave = {}; });
-    neighbours.showsStory = TxGames::ShowStory;
 }
 
 void TxGameManager::StartGame(std::vector<std::string> scenes, bool disableReplacedScenes) {
@@ -40,7 +38,7 @@ void TxGameManager::PlayMusic(std::shared_ptr<const SoundClip> track, bool Loop,
 void TxGameManager::PauseMusic(bool paused) { TxSceneLoader::instance().PauseMusic(paused); }
 
 void TxGameManager::SaveData(int coins) {
-    if (neighbours.isParentDemo() || Subuser::IsDemoUser()) {
+    if (TarnukAPI::Instance().isParentDemo || Subuser::IsDemoUser()) {
         coinsEarnedLastGame = coins;
         TarnukApiExtensions::fakeSubuser().gold += coins;
     } else {

@@ -1,8 +1,8 @@
 #include "flow/start_kid_day.h"
 #include "app/settings/build_settings.h"
-#include "app/start/internet_check.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
+#include "backend/transport/internet_check.h"
 #include "engine/scene/scene_file.h"
 #include "flow/game_manager.h"
 

@@ -1,8 +1,8 @@
-#include "app/neighbours.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/scene/scene_file.h"
 #include "flow/game_catalogue.h"
+#include "flow/story_manager.h"
 #include "flow/training_plan.h"
 #include <algorithm>
 
@@ -67,8 +67,11 @@ void ReplaceMissingGames(Chain& games, Subuser& child) {
     if (std::ranges::all_of(games, Exists)) return;
     Chain others = NewGames(child);
     std::erase_if(others, [&](auto& game) { return std::ranges::count(games, game) > 0; });
-    for (std::string& game : games)
-        if (!Exists(game) && !others.empty()) game = others.front(), others.erase(others.begin());
+    for (std::string& game : games) {
+        if (Exists(game) || others.empty()) continue;
+        game = others.front();
+        others.erase(others.begin());
+    }
     std::erase_if(games, [](auto& game) { return !Exists(game); });
 }
 
@@ -91,11 +94,7 @@ Chain TrainingDay(Subuser& child) {
     }
     child.Save();
 
-    if (TxGames::ShowStory() && neighbours.cutscenesOfToday) {
-        auto [before, behind] = neighbours.cutscenesOfToday();
-        chain.insert(chain.begin(), before);
-        chain.push_back(behind);
-    }
+    CutsceneListExtension::AddCutscenes(chain);
     if (!TxSchool::subuserIsSchoolManaged(&child)) chain.push_back("CoinGame");
     return chain;
 }

@@ -1,10 +1,9 @@
 #include "parents/child_cards.h"
 #include "app/resources/resource.h"
 #include "app/scenes/scene_loader.h"
-#include "app/start/internet_check.h"
-#include "app/start/pause_manager.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
+#include "backend/transport/internet_check.h"
 #include "engine/scene/scene_file.h"
 #include "engine/tweens/tween.h"
 #include "flow/start_kid_day.h"
@@ -98,7 +97,7 @@ Task TxChildData::BeginDay() {
 // ---- all cards
 
 void TxChildPage::Started() {
-    TxPauseManager::Refreshed.Add(this, [this] { SetupPage(currentPage); });
+    TarnukAPI::Refreshed.Add(this, [this] { SetupPage(currentPage); });
 }
 
 int TxChildPage::Pages() const {

@@ -29,7 +29,10 @@ void ParentCanvasSkip::Created() {
 }
 
 void ParentCanvasSkip::SceneChanged(const std::string& next) {
-    if (next == "TxMainMenu") return Destroy(&object());
+    if (next == "TxMainMenu") {
+        ParentalInfoScene::GetCameFromParentTestDay();  // ends the day, and this with it
+        return;
+    }
     constexpr std::string_view withoutButton[] = {"TransitionScene", "BadgeBook", "CoinGame", "Treasure",
                                                   "lega_treasure"};
     skipButton->object().Show(std::ranges::count(withoutButton, next) == 0);

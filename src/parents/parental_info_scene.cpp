@@ -1,6 +1,5 @@
 #include "parents/parental_info_scene.h"
 #include "app/message_boxes/message_box.h"
-#include "app/neighbours.h"
 #include "app/resources/asset_bundle.h"
 #include "app/settings/build_settings.h"
 #include "backend/account/user.h"
@@ -12,14 +11,16 @@
 COMPONENT(ParentalInfoScene)
 COMPONENT(VelmorMessageBoxIntroSlides)
 
+bool ParentalInfoScene::isParentDemo() { return TarnukAPI::Instance().isParentDemo; }
+
 void ParentalInfoScene::SetCameFromParentTestDay() {
-    neighbours.isParentDemo = isParentDemo;
+    TarnukAPI::Instance().isParentDemo = true;
     parentDemoObject = &CopyTemplate("ParentTestDay");
     parentDemoObject->KeepAcrossScenes();
 }
 
 bool ParentalInfoScene::GetCameFromParentTestDay() {
-    if (!parentDemoObject) return false;
+    if (!std::exchange(TarnukAPI::Instance().isParentDemo, false)) return false;
     Destroy(std::exchange(parentDemoObject, nullptr).Get());
     return true;
 }

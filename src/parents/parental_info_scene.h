@@ -7,7 +7,7 @@
 class ParentalInfoScene : public Component {
 public:
     /// Parents play their test day: from its start to the next menu, in every scene. Nobody's levels and results count.
-    static bool isParentDemo() { return bool(parentDemoObject); }
+    static bool isParentDemo();
     static void SetCameFromParentTestDay();
     static bool GetCameFromParentTestDay();  // which ends with that
 

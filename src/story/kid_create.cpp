@@ -1,5 +1,4 @@
 #include "story/kid_create.h"
-#include "app/neighbours.h"
 #include "app/sound/voice.h"
 #include "backend/children/child_name.h"
 #include "backend/children/child_rules.h"
@@ -9,7 +8,7 @@
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
 #include "flow/start_kid_day.h"
-#include "story/story_manager.h"
+#include "flow/story_manager.h"
 
 COMPONENT(CS_KidCreate)
 COMPONENT(KidCreatePlayer)
@@ -37,7 +36,7 @@ void CS_KidCreate::Ask(const std::string& clip, float after) {
 // ---- the steps
 
 void CS_KidCreate::OpenBook() {
-    Subuser* child = neighbours.isParentDemo() ? &TarnukApiExtensions::fakeSubuser() : Subusers::ActiveChild();
+    Subuser* child = TarnukAPI::Instance().isParentDemo ? &TarnukApiExtensions::fakeSubuser() : Subusers::ActiveChild();
     if (!child) {
         Fade(*createKidCanvas, true);
         Ask("ask_name", 10);

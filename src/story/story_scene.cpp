@@ -1,17 +1,16 @@
 #include "story/story_scene.h"
 #include "app/message_boxes/tx_message_box.h"
-#include "app/neighbours.h"
 #include "app/sound/voice.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "flow/game_manager.h"
-#include "story/story_manager.h"
+#include "flow/story_manager.h"
 
 COMPONENT(StoryScene)
 
 void StoryScene::End(How how) {
     bool isOutro = Scenes::ActiveName().find("_Out") != std::string::npos;
-    bool parentsLook = how == Played && neighbours.isParentDemo();
+    bool parentsLook = how == Played && TarnukAPI::Instance().isParentDemo;
     if (isOutro && how != Escaped && !parentsLook && Subusers::ActiveChild() && !std::exchange(dayIsCounted, true))
         TxTobixStoryManager::SetStoryDayFinished();
     const User* account = TarnukAPI::Instance().User.Get();

@@ -1,9 +1,9 @@
 #include "../backend/backend_test.h"
 #include "app/message_boxes/message_box.h"
 #include "app/start/deep_link.h"
-#include "app/start/internet_check.h"
 #include "app/start/pause_manager.h"
 #include "backend/children/subusers.h"
+#include "backend/transport/internet_check.h"
 #include "engine/assets/assets.h"
 #include "engine/storage/files.h"
 
@@ -150,12 +150,12 @@ TEST_CASE("after more than half an hour away, also out of a frozen game, the app
     device.Run(3);
     CHECK(Scenes::ActiveName() == "Game_1_ZS1");
     int refreshed = 0;
-    TxPauseManager::Refreshed.Add(nullptr, [&] { refreshed++; });
+    TarnukAPI::Refreshed.Add(nullptr, [&] { refreshed++; });
     App::GoAway(1801);
     device.Until([&] { return device.Box("WaitForProcessToFinish"); });
     CHECK(Scenes::ActiveName() == "TxMainMenu");
     device.Until([&] { return !device.Box("WaitForProcessToFinish"); });
-    TxPauseManager::Refreshed.RemoveAll(nullptr);
+    TarnukAPI::Refreshed.RemoveAll(nullptr);
     CHECK(refreshed == 1);
     CHECK(device.Requests("/user").size() == 1);
 }

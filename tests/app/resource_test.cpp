@@ -111,9 +111,9 @@ TEST_CASE("a child's animal has two digits; one without a picture gets the empty
     test.Open();
     int icon = 7;
     CHECK(TxResource::LoadCurrentUserIconSprite()->name == "icon_01");
-    neighbours.childIcon = [&] { return icon; };
+    auto usual = std::exchange(neighbours.childIcon, [&] { return icon; });
     CHECK(TxResource::LoadCurrentUserIconSprite()->name == "icon_07");
     icon = 12;
     CHECK(TxResource::LoadCurrentUserIconSprite()->name == "icon_none");
-    neighbours = {};
+    neighbours.childIcon = usual;
 }

@@ -27,8 +27,9 @@ struct LoaderTest : AppTest {
     }
     ~LoaderTest() override {
         Scenes::Loaded.Clear();
-        neighbours = {};
+        neighbours = usual;
     }
+    const Neighbours usual = neighbours;
 
     TxSceneLoader& Loader() { return TxSceneLoader::instance(); }
     /// Where the way leads until it has come to rest.
@@ -172,24 +173,4 @@ TEST_CASE("a chain can refuse replaced scenes; the menu behind it is replaced al
         CHECK(next() == (refuses ? "Game_12" : "Game_13"));
         CHECK(next() == "TherapistMenu");
     }
-}
-
-TEST_CASE("today's story goes around a chain of games") {
-    std::pair<std::string, std::string> today{"CS_02_In", "CS_02_Out"};
-    bool isSchoolManaged = true;
-    neighbours.cutscenesOfToday = [&] { return today; };
-    neighbours.childIsSchoolManaged = [&] { return isSchoolManaged; };
-    auto around = [] {
-        std::vector<std::string> chain{"Game"};
-        CutsceneListExtension::AddCutscenes(chain);
-        return Join(chain, ", ");
-    };
-    CHECK(around() == "Game");
-    neighbours.showsStory = [] { return true; };
-    CHECK(around() == "CS_02_In, Game, CS_02_Out");
-    today = {"CS_01_In", "CS_01_Out"};
-    CHECK(around() == "TxPanelCutscenes?e00_cs00, CS_01_In, Game, CS_01_Out");
-    isSchoolManaged = false;
-    CHECK(around() == "CS_01_In, Game, CS_01_Out");
-    neighbours = {};
 }

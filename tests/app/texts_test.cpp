@@ -42,11 +42,12 @@ TEST_CASE("a text by its id: language, fallback, names, line breaks") {
         CHECK(Texts().GetStringForId(each.id) == each.text);
     }
     Texts().currentLanguageIndex = 2;
+    const Neighbours usual = neighbours;
     for (auto [name, text] : {std::pair("Mia", "Mias Ravolin"), std::pair("Lars", "Lars Ravolin")}) {
         neighbours.childName = [name] { return name; };
         CHECK(Texts().GetStringForId("4") == text);
     }
-    neighbours = {};
+    neighbours = usual;
     CHECK(Texts().GetCurrentLanguagePrefix() == "EN");
 }
 

@@ -1,6 +1,6 @@
 #include "app/message_boxes/message_box.h"
-#include "app/start/log_handler.h"
 #include "backend/children/child_rules.h"
+#include "backend/tracking/log_handler.h"
 #include "backend/tracking/tracking.h"
 #include "backend/tracking/tracking_hooks.h"
 #include "backend_test.h"

@@ -1,5 +1,4 @@
 #include "../app/app_test.h"
-#include "app/neighbours.h"
 #include "app/scenes/scene_loader.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
@@ -8,6 +7,7 @@
 #include "engine/storage/files.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
+#include "flow/story_manager.h"
 
 namespace {
 
@@ -27,9 +27,7 @@ struct ChildTest : AppTest {
         client.Product = edition;
         client.Subusers = &MakeObject("account").Add<Subusers>();
         client.Subusers->SelectFakeSubuser();
-        neighbours.cutscenesOfToday = [] { return std::pair("in", "out"); };
     }
-    ~ChildTest() override { neighbours.cutscenesOfToday = nullptr; }
 
     Subuser& child() { return *Subusers::ActiveChild(); }
 
@@ -51,7 +49,7 @@ struct ChildTest : AppTest {
 constexpr auto math = TarnukAPI::TxProduct::Ravolin, reading = TarnukAPI::TxProduct::Sipuna;
 
 Chain All(const TxGames::Rows& rows) {
-    Chain scenes{"in", "out", "Treasure", "lega_treasure", "CoinGame", "Lerntest2"};
+    Chain scenes{"CS_01_In", "CS_01_Out", "Treasure", "lega_treasure", "CoinGame", "Lerntest2"};
     for (auto& row : rows) scenes.push_back(row.sceneName);
     return scenes;
 }
@@ -62,7 +60,7 @@ TEST_CASE("a child's day: story, two games with treasure, story, garden") {
     ChildTest test(math, All(TxGames::txrGames));
     Subuser& child = test.child();
     test.Sleep();
-    CHECK(test.Begin() == "in Game_3_MVA Treasure Game_1_ZS1 Treasure out CoinGame");
+    CHECK(test.Begin() == "CS_01_In Game_3_MVA Treasure Game_1_ZS1 Treasure CS_01_Out CoinGame");
     CHECK(child.GamesToPlay() == Chain{"Game_1_ZS1", "Game_3_MVA"});
     CHECK(child.StatisticsStartedTrainingDays() == 1);
 
@@ -75,10 +73,10 @@ TEST_CASE("a child's day: story, two games with treasure, story, garden") {
     CHECK(test.Begin() == "CoinGame");
 
     test.Sleep();
-    CHECK(test.Begin() == "in Game_4_COR Treasure Game_12 Treasure out CoinGame");
+    CHECK(test.Begin() == "CS_01_In Game_4_COR Treasure Game_12 Treasure CS_01_Out CoinGame");
     CHECK(child.StatisticsStartedTrainingDays() == 2);
     CHECK(Join(TxGames::GetScenesForSceneChain(TxGames::TxrProgressTest, true), " ") ==
-          "Lerntest2 in Game_12 Treasure Game_4_COR Treasure out CoinGame");
+          "Lerntest2 CS_01_In Game_12 Treasure Game_4_COR Treasure CS_01_Out CoinGame");
 }
 
 TEST_CASE("the training mode chooses the order of the games, which begins anew after its end") {
@@ -127,10 +125,10 @@ TEST_CASE("a school chooses games, story, and whether there is an end") {
     CHECK(test.Begin() == "CoinGame");
     child.schoolSettings.isStoryActive = true;
     test.Sleep();
-    CHECK(test.Begin() == "in Game_6_NB2 Treasure Game_7_MVE Treasure out");
+    CHECK(test.Begin() == "CS_01_In Game_6_NB2 Treasure Game_7_MVE Treasure CS_01_Out");
     child.Settings.Sipuna().playedGames = "Game_7_MVE,Game_6_NB2,Game_5_NB1";  // each as often
     test.Sleep();
-    CHECK(test.Begin() == "in Game_7_MVE Treasure Game_6_NB2 Treasure out");
+    CHECK(test.Begin() == "CS_01_In Game_7_MVE Treasure Game_6_NB2 Treasure CS_01_Out");
 }
 
 TEST_CASE("the reading plan offers what was not played yet, then what was played longest ago") {
@@ -247,4 +245,22 @@ TEST_CASE("sixty days bring two different games each, and all that there are") {
         CHECK(times.size() == (edition == math ? 5 : 2));
         for (auto& [game, count] : times) CHECK(count >= 10);
     }
+}
+
+TEST_CASE("a school's child is told how the story began, on its first day only") {
+    ChildTest test(math, {});
+    auto around = [] {
+        Chain chain{"Game"};
+        CutsceneListExtension::AddCutscenes(chain);
+        return Join(chain, " ");
+    };
+    test.Begin();
+    CHECK(around() == "CS_01_In Game CS_01_Out");
+    test.child().linkedFromAnotherUser = true;
+    test.child().schoolSettings.isStoryActive = false;
+    CHECK(around() == "Game");
+    test.child().schoolSettings.isStoryActive = true;
+    CHECK(around() == "TxPanelCutscenes?e00_cs00 CS_01_In Game CS_01_Out");
+    TxTobixStoryManager::SetProgressForStoryId(0, 2);
+    CHECK(around() == "CS_02_In Game CS_02_Out");
 }

@@ -1,4 +1,4 @@
-#include "app/neighbours.h"
+#include "backend/transport/client.h"
 #include "flow/game_catalogue.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/levels/reading_level_controller.h"
@@ -173,14 +173,14 @@ TEST_CASE("a signed-in child finds its level again; parents who try a game begin
     child.Find<Blockcontroller>("levels").m_level(3);
     CHECK(TxGames::GetCurrentSceneGameDefinition()->GetLevelForUser() == 4);
     CHECK(level() == 3);
-    neighbours.isParentDemo = [] { return true; };
+    TarnukAPI::Instance().isParentDemo = true;
     CHECK(level() == 0);
-    neighbours.isParentDemo = [] { return false; };
+    TarnukAPI::Instance().isParentDemo = false;
 }
 
 TEST_CASE("parents begin on the first level of a reading game, too") {
-    neighbours.isParentDemo = [] { return true; };
+    TarnukAPI::Instance().isParentDemo = true;
     ReadingGame game("", 4);
-    neighbours.isParentDemo = [] { return false; };
+    TarnukAPI::Instance().isParentDemo = false;
     CHECK(game.levels().CurrentLevel() == 0);
 }

@@ -1,4 +1,3 @@
-#include "app/start/pause_manager.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/input/script.h"
@@ -172,7 +171,7 @@ TEST_CASE("a card tells the day, and when it is over") {
     for (auto& each : cases) {
         CAPTURE(each.day);
         each.change(child, account);
-        TxPauseManager::Refreshed.Raise();
+        TarnukAPI::Refreshed.Raise();
         Object& day = *app.Find("Mia").Child("sheet/earned/day");
         CHECK(day.Child("number")->Need<Text>().PlainWords() == each.day);
         CHECK((day.Child("number")->Need<Text>().ColourOf() == Colour{0.5f, 0.5f, 0.5f}) == each.isOver);
@@ -192,7 +191,7 @@ TEST_CASE("the menu says good night when the last child has played") {
             child.LastPlayedDate(DateTime::Now());
             child.GamesToPlay().clear();
         }
-        TxPauseManager::Refreshed.Raise();
+        TarnukAPI::Refreshed.Raise();
         for (int i = 0; i < 3; i++) CHECK(bool(Scenes::Find(expected[i])) == (i == done));
     }
 }
@@ -232,7 +231,7 @@ TEST_CASE("a card tells how near the next badge is, and whom a school or a devel
     Subuser& child = app.Child();
     child.StatisticsCompletedTrainingGames() = 4;
     child.linkedFromAnotherUser = child.developer = true;
-    TxPauseManager::Refreshed.Raise();
+    TarnukAPI::Refreshed.Raise();
     Object& card = app.Find("Mia");
     CHECK(card.Child("flag/place/near")->Need<Sprite>().Fill() == 0.5f);
     CHECK_FALSE(card.Child("pencil")->IsShown());

@@ -1,8 +1,8 @@
 #include "app/message_boxes/message_box.h"
 #include "app/message_boxes/tx_message_box.h"
-#include "app/neighbours.h"
 #include "app/scenes/scene_loader.h"
 #include "app/sound/voice.h"
+#include "backend/transport/client.h"
 #include "engine/drawing/text.h"
 #include "menu_test.h"
 #include "parents/page_view.h"
@@ -168,9 +168,9 @@ TEST_CASE("after a day's story parents are asked for their address, unless the a
         ParentsTest app(each.family);
         app.client().Subusers->SelectActive(0);
         app.Load(each.scene, "{}");
-        neighbours.isParentDemo = [&] { return each.parents; };
+        TarnukAPI::Instance().isParentDemo = each.parents;
         StoryScene::instance().End(StoryScene::Played);
-        neighbours.isParentDemo = ParentalInfoScene::isParentDemo;
+        TarnukAPI::Instance().isParentDemo = false;
         app.Run(0.5f);
         CHECK(TxSceneLoader::instance().IsInTransition() != each.asked);
         if (!each.asked) continue;
@@ -209,7 +209,7 @@ TEST_CASE("parents play a day from the main menu and come back to it; until then
         CAPTURE(each.scene);
         app.MenuTest::Until(
             [&] { return Scenes::ActiveName() == each.scene && !TxSceneLoader::instance().IsInTransition(); });
-        CHECK(neighbours.isParentDemo());
+        CHECK(TarnukAPI::Instance().isParentDemo);
         app.Run(3);
         auto& skip = app.Find<::Button>("skip scene");
         CHECK((!skip.IsActive() ? Hidden : skip.Works() ? Works : Waits) == each.skip);
@@ -217,6 +217,6 @@ TEST_CASE("parents play a day from the main menu and come back to it; until then
     }
     app.MenuTest::Until([&] { return Scenes::ActiveName() == "TxMainMenu"; });
     app.Run(1);
-    CHECK_FALSE(neighbours.isParentDemo());
+    CHECK_FALSE(TarnukAPI::Instance().isParentDemo);
     CHECK_FALSE(Scenes::Find("skip scene", Hidden::Included));
 }

@@ -1,8 +1,8 @@
 #include "../backend/backend_test.h"
-#include "app/neighbours.h"
 #include "app/scenes/scene_loader.h"
 #include "backend/children/child_rules.h"
-#include "story/story_manager.h"
+#include "backend/transport/client.h"
+#include "flow/story_manager.h"
 #include "story/story_scene.h"
 
 namespace {
@@ -80,12 +80,12 @@ TEST_CASE("an outro leads the story on by one day, whoever ends it and however o
         CAPTURE(each.scene);
         ProgressTest test;
         Subusers::ActiveChild()->Save();
-        neighbours.isParentDemo = [&] { return each.parents; };
+        TarnukAPI::Instance().isParentDemo = each.parents;
         test.Load(each.scene, R"({ "objects": [] })");
         for (auto how : each.ends) StoryScene::instance().End(how);
         test.Run(3);
         CHECK(test.Kept() == each.kept);
-        neighbours.isParentDemo = [] { return false; };
+        TarnukAPI::Instance().isParentDemo = false;
     }
 
     ProgressTest test;

@@ -27,12 +27,11 @@ constexpr BundleEntry bundles[] = {
     {"abRavolin", "ravolin", &TxAssetBundle::abRavolin,
      "Game_1_ZS1,Game_2_ZS3,Game_3_MVA,Game_4_COR,Game_5_NB1,Game_6_NB2,Game_7_MVE,Game_8_BLI,Game_9_ZFR,Game_10_TGE,"
      "Game_11_FME,Game_12-17,Game_18_FME2,Game_19-24,Game_26,Game_28,Treasure,Instructions,Test_FZ,Test_MS,Test_MV,"
-     "Test_RE,"
-     "Test_RZ,Test_ZA,Test_ZS,Test_ZT,Test_ZV,End,Lerntest2"},
+     "Test_RE,Test_RZ,Test_ZA,Test_ZS,Test_ZT,Test_ZV,End,Lerntest2"},
     {"abResourcesTx", "resourcestx", &TxAssetBundle::abResourcesTx, nullptr},
     {"abResourcesTxr", "resourcestxr", &TxAssetBundle::abResourcesTxr, nullptr},
     {"abResourcesTxs", "resourcestxs", &TxAssetBundle::abResourcesTxs, nullptr},
-    {"abDevelop", "develop", &TxAssetBundle::abDevelop, ""},
+    {"abDevelop", "develop", &TxAssetBundle::abDevelop, nullptr},  // whatever it holds
 };
 
 /// One name, or all that a name like "CS_01-30_In" stands for.
@@ -65,6 +64,8 @@ void TxAssetBundle::Began() {
         for (const std::string& name : Split(entry.scenes, ','))
             for (const std::string& scene : ScenesNamed(name)) map[scene] = bundle;
     }
+    if (abDevelop)
+        for (const std::string& scene : abDevelop->Scenes()) map[scene] = abDevelop;
     if (!Assets::Bundles().empty()) Log(status);
     Repeat(30, 30, Assets::Trim);
 }

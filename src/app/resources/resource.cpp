@@ -48,7 +48,7 @@ std::shared_ptr<const Picture> TxResource::LoadBadgeCardFromSA(const std::string
 }
 
 std::shared_ptr<const Picture> TxResource::LoadCurrentUserIconSprite() {
-    int icon = neighbours.childIcon ? neighbours.childIcon().value_or(1) : 1;
+    int icon = neighbours.childIcon().value_or(1);
     auto picture = LoadUserIconSprite(icon);
     return picture ? picture : Load<Picture>("tx/gfx/usericons/icon_none");
 }

@@ -149,14 +149,3 @@ void TxSceneLoader::FadeMusic(float volume, float time) {
 }
 
 void TxSceneLoader::PauseMusic(bool pause) { pause ? bgmSource->Pause() : bgmSource->Resume(); }
-
-// ---- the story around the games
-
-void CutsceneListExtension::AddCutscenes(std::vector<std::string>& sceneChain) {
-    if (!neighbours.showsStory()) return;
-    auto [before, behind] = neighbours.cutscenesOfToday();
-    sceneChain.insert(sceneChain.begin(), before);
-    sceneChain.push_back(behind);
-    if (neighbours.childIsSchoolManaged() && before.find("CS_01_In") != before.npos)
-        sceneChain.insert(sceneChain.begin(), "TxPanelCutscenes?e00_cs00");
-}

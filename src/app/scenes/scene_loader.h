@@ -70,8 +70,3 @@ private:
 };
 BOOST_DESCRIBE_STRUCT(TxSceneLoader::ReplacedScene, (), (minVersion, maxVersion, sceneToReplace, sceneToUseInstead))
 BOOST_DESCRIBE_STRUCT(TxSceneLoader::ReplacedScenes, (), (replacedScenes))
-
-struct CutsceneListExtension {
-    /// Puts today's story around a chain of scenes, if it is to be shown.
-    static void AddCutscenes(std::vector<std::string>& sceneChain);
-};

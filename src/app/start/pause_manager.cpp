@@ -28,5 +28,5 @@ Task TxPauseManager::BeginAnew() {
     TarnukAPI& client = TarnukAPI::Instance();
     TaskHandle refresh = client.Start(client.Refresh());
     co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refresh] { return !refresh.IsRunning(); });
-    Refreshed.Raise();
+    TarnukAPI::Refreshed.Raise();
 }

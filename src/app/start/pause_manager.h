@@ -8,9 +8,6 @@ public:
     static constexpr ServicePolicy policy{.object = "TxPauseManager"};
     static constexpr int maxPausedTimeBeforeReload = 1800;  // seconds
 
-    /// Account and children were read anew: screens that show them draw themselves again.
-    static inline Event<> Refreshed;
-
 private:
     void Began() override;
     void CameBack();

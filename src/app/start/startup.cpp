@@ -6,19 +6,18 @@
 #include "app/settings/file_server.h"
 #include "app/settings/server_toggles.h"
 #include "app/start/deep_link.h"
-#include "app/start/log_handler.h"
 #include "app/start/start_boxes.h"
 #include "app/start/watchdog.h"
 #include "app/utility.h"
 #include "backend/account/login_token.h"
 #include "backend/children/child_rules.h"
+#include "backend/tracking/log_handler.h"
 #include "backend/tracking/tracking.h"
 #include "backend/transport/client.h"
 #include "engine/clock.h"
 #include "engine/data/numbers.h"
 #include "engine/drawing/screen.h"
 #include "engine/log.h"
-#include "story/story_manager.h"
 
 COMPONENT(TxStartup)
 
@@ -37,7 +36,6 @@ void TxStartup::Created() {
     Screen::NeverSleep(300);
     TxEventSystemCleaner::instance();
     VelmorLogHandler::Install();
-    TxTobixStoryManager::Init();
     TarnukAPI::Instance().Product = IsMath() ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
     BeginAnew();
 }

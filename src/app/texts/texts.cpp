@@ -122,7 +122,7 @@ std::string LocManTextManager::TextOf(std::string_view id) const {
 /// Texts speak of the child and of the edition.
 std::string LocManTextManager::WithNames(std::string text) const {
     if (text.find('[') == text.npos) return text;
-    std::optional<std::string> child = neighbours.childName ? neighbours.childName() : std::nullopt;
+    std::optional<std::string> child = neighbours.childName();
     std::string name = child ? *child : TextOf("325");
     text = Replace(text, "[NAME_S]", name.ends_with('s') ? name : name + "s");
     text = Replace(text, "[NAME]", name);

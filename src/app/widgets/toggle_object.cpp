@@ -1,9 +1,8 @@
 #include "app/widgets/toggle_object.h"
+#include "app/neighbours.h"
 #include "app/settings/build_settings.h"
 #include "app/settings/server_toggles.h"
 #include "app/texts/texts.h"
-#include "backend/account/user.h"
-#include "backend/transport/client.h"
 
 COMPONENT(TxToggleGameObject)
 
@@ -13,12 +12,6 @@ bool IsEdition(VelmorSettings::GameModule edition) { return TxGameModuleManager:
 bool IsInternal() { return VelmorSettings::instance() && VelmorSettings::instance()->isDebugBuild; }
 bool Speaks(int language) { return LocManTextManager::instance().currentLanguageIndex == language; }
 
-/// Nobody is no developer, and not "no developer" either.
-bool Account(bool (*fits)(const User& user)) {
-    auto& user = TarnukAPI::Instance().User;
-    return user && fits(*user);
-}
-
 }  // namespace
 
 void TxToggleGameObject::Created() {
@@ -27,6 +20,7 @@ void TxToggleGameObject::Created() {
 
 void TxToggleGameObject::CheckToggles() {
     using Edition = VelmorSettings::GameModule;
+    auto account = neighbours.account();  // nobody is no developer, and not "no developer" either
     const struct {
         Toggle setting;
         bool holds;
@@ -34,15 +28,13 @@ void TxToggleGameObject::CheckToggles() {
         {sipuna, IsEdition(Edition::Sipuna)},
         {ravolin, IsEdition(Edition::Ravolin)},
         {connectionCodeAndroid, true},
-        {accountUserIsDeveloper, Account([](auto& user) { return user.accountSettings.developer; })},
-        {accountUserIsNotDeveloper, Account([](auto& user) { return !user.accountSettings.developer; })},
-        {accountUserTypeIsNotDefault, Account([](auto& user) {
-             return user.accountSettings.UserAccountType != AccountSettings::UserAccountTypes::Default;
-         })},
-        {userIsTherapist, Account([](auto& user) { return user.accountSettings.therapist; })},
-        {userIsSchoolMode, Account([](auto& user) { return user.accountSettings.school; })},
-        {hasEmail, Account([](auto& user) { return !user.notificationSettings.email.empty(); })},
-        {hasNoEmail, Account([](auto& user) { return user.notificationSettings.email.empty(); })},
+        {accountUserIsDeveloper, account && account->isDeveloper},
+        {accountUserIsNotDeveloper, account && !account->isDeveloper},
+        {accountUserTypeIsNotDefault, account && !account->hasDefaultType},
+        {userIsTherapist, account && account->isTherapist},
+        {userIsSchoolMode, account && account->isSchool},
+        {hasEmail, account && account->hasEmail},
+        {hasNoEmail, account && !account->hasEmail},
         {isRealAppStoreRelease, !IsInternal()},
         {isInternalReleaseForTesting, IsInternal()},
         {deutsch, Speaks(1)},

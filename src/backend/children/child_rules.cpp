@@ -1,5 +1,4 @@
 #include "backend/children/child_rules.h"
-#include "app/neighbours.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -69,7 +68,7 @@ std::vector<std::string> TarnukApiExtensions::GetPlayedGames(Subuser& child) {
 }
 
 void TarnukApiExtensions::SetPlayedGamesAddCurrentScene(Subuser& child, const std::string& game) {
-    if (!TarnukAPI::Instance().LoggedIn() || neighbours.isParentDemo()) return;
+    if (!TarnukAPI::Instance().LoggedIn() || TarnukAPI::Instance().isParentDemo) return;
     std::string& games = child.Settings.Sipuna().playedGames;
     games = Replace(games, "," + game, "") + "," + game;
     child.Save();

@@ -1,29 +1,10 @@
 #include "backend/children/subusers.h"
-#include "app/neighbours.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "backend/transport/under_way.h"
 #include "backend/waiting/unsent_results.h"
 
 COMPONENT(Subusers)
-
-void Subusers::Created() {
-    neighbours.childName = [] {
-        Subuser* child = ActiveChild();
-        auto* client = TarnukAPI::IfThere();
-        if (!child && client && client->Subusers && client->Subusers->Count() > 0) child = &client->Subusers->Item(0);
-        return child ? std::optional(child->name) : std::nullopt;
-    };
-    neighbours.childIcon = [] {
-        Subuser* child = ActiveChild();
-        return child ? std::optional(child->icon) : std::nullopt;
-    };
-    neighbours.childIsSchoolManaged = [] { return TxSchool::subuserIsSchoolManaged(ActiveChild()); };
-    neighbours.needsFirstChild = [] {
-        auto* client = TarnukAPI::IfThere();
-        return client && client->Subusers && client->Subusers->Count() == 0 && !TxSchool::userIsSchoolAccount();
-    };
-}
 
 // The list
 

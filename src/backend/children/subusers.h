@@ -36,7 +36,6 @@ public:
 private:
     friend class Subuser;
 
-    void Created() override;
     Task Transfer();
     Subuser& Take(const ResponseSubuser& record);
 

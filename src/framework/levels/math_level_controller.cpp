@@ -1,5 +1,4 @@
 #include "framework/levels/math_level_controller.h"
-#include "app/neighbours.h"
 #include "app/settings/build_settings.h"
 #include "backend/transport/client.h"
 #include "engine/log.h"
@@ -22,7 +21,8 @@ void Blockcontroller::Created() {
     if (game) m_maxLevel = game->maxLevel - 1;
     levelModifier = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin ? 1 : 0;
     int stored = lastLevelSet;
-    if (TarnukAPI::Instance().LoggedIn()) stored = game && !neighbours.isParentDemo() ? game->GetLevelForUser() : 1;
+    if (TarnukAPI::Instance().LoggedIn())
+        stored = game && !TarnukAPI::Instance().isParentDemo ? game->GetLevelForUser() : 1;
     _level = std::max(stored - levelModifier, 0);
 }
 

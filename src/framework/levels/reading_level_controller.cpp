@@ -1,5 +1,5 @@
 #include "framework/levels/reading_level_controller.h"
-#include "app/neighbours.h"
+#include "backend/transport/client.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "flow/game_catalogue.h"
@@ -13,7 +13,7 @@ void TxsBlockController::Created() {
     if (!currentGame) LogError("'{}' is no reading game of the catalogue, its level is not kept", Scenes::ActiveName());
     if (maxLevel == 0) maxLevel = currentGame ? currentGame->maxLevel : 1;
 
-    int stored = currentGame && !neighbours.isParentDemo() ? currentGame->GetLevelForUser() : 1;
+    int stored = currentGame && !TarnukAPI::Instance().isParentDemo ? currentGame->GetLevelForUser() : 1;
     removed = stored < 0;
     currentLevel = std::max(std::abs(stored) - 1, 0);
     lastLevel = CurrentLevel();

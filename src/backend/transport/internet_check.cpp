@@ -1,4 +1,4 @@
-#include "app/start/internet_check.h"
+#include "backend/transport/internet_check.h"
 #include "app/message_boxes/message_box.h"
 #include "app/settings/build_settings.h"
 #include "app/settings/file_server.h"

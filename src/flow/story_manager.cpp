@@ -1,7 +1,7 @@
-#include "story/story_manager.h"
-#include "app/neighbours.h"
-#include "backend/children/subusers.h"
+#include "flow/story_manager.h"
+#include "backend/children/child_rules.h"
 #include "engine/data/numbers.h"
+#include "flow/game_catalogue.h"
 #include <algorithm>
 #include <stdexcept>
 
@@ -46,8 +46,6 @@ TobixStory::Scenes TobixStory::GetSceneNamesForDay(int day) const {
 
 // ---- the child's way through them
 
-void TxTobixStoryManager::Init() { neighbours.cutscenesOfToday = GetBothCutscenesForActiveForToday; }
-
 const TobixStory* TxTobixStoryManager::GetTobixStoryById(int id) {
     auto found = std::ranges::find(stories, id, &TobixStory::id);
     return found != stories.end() ? &*found : nullptr;
@@ -84,4 +82,16 @@ void TxTobixStoryManager::SetProgressForStoryId(int id, int progress) {
 }
 bool TxTobixStoryManager::GetSkipStoryUnlocked() {
     return std::ranges::all_of(stories, [](const TobixStory& story) { return story.progress()->finishedCount > 0; });
+}
+
+// ---- the story around the games
+
+/// A school's child was not created in the story: on its first day it is told what it has missed.
+void CutsceneListExtension::AddCutscenes(std::vector<std::string>& sceneChain) {
+    if (!TxGames::ShowStory()) return;
+    auto [before, behind] = TxTobixStoryManager::GetBothCutscenesForActiveForToday();
+    sceneChain.insert(sceneChain.begin(), before);
+    sceneChain.push_back(behind);
+    if (TxSchool::subuserIsSchoolManaged(&Child()) && before.find("CS_01_In") != before.npos)
+        sceneChain.insert(sceneChain.begin(), "TxPanelCutscenes?e00_cs00");
 }

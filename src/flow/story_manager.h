@@ -24,7 +24,6 @@ struct TobixStory {
 /// How far the playing child is in the stories. Only the scene after the games leads on, see `StoryScene`.
 struct TxTobixStoryManager {
     static const std::vector<TobixStory> stories;
-    static void Init();  // tells the rest of the app about today's scenes
 
     static const TobixStory* GetTobixStoryById(int id);
     static TobixStory::Scenes GetBothCutscenesForActiveForToday();
@@ -35,4 +34,9 @@ struct TxTobixStoryManager {
     static int GetProgressForStoryId(int id);
     static void SetProgressForStoryId(int id, int progress);  // for developers; kept with the next save
     static bool GetSkipStoryUnlocked();                       // every story was finished once
+};
+
+struct CutsceneListExtension {
+    /// Puts today's story around a chain of scenes, if it is to be shown.
+    static void AddCutscenes(std::vector<std::string>& sceneChain);
 };

@@ -1,4 +1,4 @@
-#include "app/start/log_handler.h"
+#include "backend/tracking/log_handler.h"
 #include "backend/tracking/tracking.h"
 
 static constexpr size_t maximumLogSize = 200;
