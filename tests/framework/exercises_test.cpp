@@ -85,6 +85,13 @@ TEST_CASE("a dragged piece goes into a free slot, changes places where it may, a
     scene.LetGo("above");
     scene.Run(0.3f);
 
+    scene.Press("piece");
+    scene.Move("free");
+    scene.Find<UiDragObject>("piece").EndDrag();
+    scene.LetGo("free");
+    scene.Run(0.3f);
+    CHECK(scene.Find("piece").Parent()->name == "start");
+
     auto isHeard = [] { return std::ranges::any_of(Sound::All(), [](auto* source) { return source->IsPlaying(); }); };
     CHECK(drag("piece", "full") == "start");
     CHECK(drag("piece", "closed") == "start");

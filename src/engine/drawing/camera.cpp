@@ -12,11 +12,10 @@ void Camera::ShowLayer(std::string_view layer, bool shown) {
 }
 
 bool Camera::Draws(const Object& object) const {
-    auto has = [&](const std::vector<std::string>& names) {
-        return std::ranges::find(names, object.layer) != names.end();
-    };
-    return (layers.empty() || has(layers)) && !has(leftOut);
+    return (layers.empty() || std::ranges::count(layers, object.layer) > 0) && !LeavesOut(object);
 }
+
+bool Camera::LeavesOut(const Object& object) const { return std::ranges::count(leftOut, object.layer) > 0; }
 
 Projection Camera::Lens() const {
     Vec2 screen = Screen::Size();

@@ -17,6 +17,8 @@ public:
     /// Shows or leaves out one layer, whatever `layers` says.
     void ShowLayer(std::string_view layer, bool shown = true);
     bool Draws(const Object& object) const;  // by the object's layer
+    /// Its layer was taken out by `ShowLayer`. Canvases go by this alone, those over everything by the main camera.
+    bool LeavesOut(const Object& object) const;
 
     Rect View() const;                // visible units in the plane z = 0; the width follows the window
     Vec2 ToScreen(Vec3 world) const;  // pixels, origin lower left

@@ -54,9 +54,12 @@ static SDL_Color Multiplied(Colour colour) {
 
 static void DrawCanvas(DrawList& list, Canvas& canvas, const Projection& view) {
     Pen pen(list, view);
+    const Camera* camera = Canvas::Of(canvas.object())->DrawnBy();
+    if (!camera) camera = Camera::Main();
     for (auto& element : canvas.Elements()) {
         if (!element.drawable || !element.drawable->drawn || !element.drawable->IsActive() || element.opacity <= 0)
             continue;
+        if (camera && camera->LeavesOut(*element.object)) continue;
         // Clips have their origin at the lower left, lists at the upper left.
         if (const Rect* clip = element.clip) {
             list.BeginClip({int(std::lround(clip->left)), int(std::lround(list.height - clip->Top())),

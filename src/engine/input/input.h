@@ -30,6 +30,8 @@ void ShowPointer(bool shown);
 Object* Under(Vec2 pixels);  // whose handlers a press there would reach, or what stops it there
 Object* Held();              // what is being pressed now
 Object* Dragged();           // what is being dragged now
+/// Takes an object out of the hand that presses or drags it: nothing is clicked or dropped.
+void TakeFromHand(const Object& object);
 /// A pointer's place in the units in which the object's own `Position` is told, and back.
 Vec2 PlaceFor(const Object& object, Vec2 pixels);
 Vec2 PixelsOf(const Object& object, Vec2 place);

@@ -234,6 +234,11 @@ Object* Input::Held() {
     return nullptr;
 }
 
+void Input::TakeFromHand(const Object& object) {
+    for (auto& grip : grips)
+        if (grip.pressed.Get() == &object || grip.drags.Get() == &object) Cancel(grip);
+}
+
 Object* Input::Dragged() {
     for (auto& grip : grips)
         if (grip.isDragging && grip.drags) return grip.drags.Get();

@@ -1,5 +1,6 @@
 #include "framework/exercises/drag_and_drop.h"
 #include "app/utility.h"
+#include "engine/input/input.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(UiDragObject)
@@ -24,6 +25,8 @@ void UiDragObject::DragEnded(const Press&) {
     if (object().Parent() == temporaryDragParent.Get()) object().Parent(startParent.Get());
     TweenToParent();
 }
+
+void UiDragObject::EndDrag() { Input::TakeFromHand(object()); }
 
 void UiDragObject::TweenToParent(float delay) {
     if (object().Parent() == temporaryDragParent.Get()) return;

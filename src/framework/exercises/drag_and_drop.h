@@ -10,6 +10,8 @@ public:
 
     /// Glides to the middle of the slot that it lies in; not out of a child's hand.
     void TweenToParent(float delay = 0);
+    /// Out of the hand, if it is in one, and back to where it came from.
+    void EndDrag();
     Object* StartParent() const { return startParent.Get(); }
 
 private:

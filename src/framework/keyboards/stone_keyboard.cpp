@@ -7,10 +7,26 @@
 COMPONENT(StoneKey)
 COMPONENT(StoneKeyboard)
 
+void StoneKey::PushForShow() {
+    Object& face = *object().Child("face");
+    Tweens::Complete(face);
+    Tween(LocalMoveYTo(face, 0).From(-10), {.time = 0.25f});
+    if (click) Sound::PlayOnce(click);
+}
+
+void StoneKey::Open(bool open) {
+    isOpen = open;
+    for (Drawable* part : object().AllBelow<Drawable>(Hidden::Included)) part->Alpha(open ? 1 : 0.6f);
+}
+
 void StoneKey::Push() {
     Object& face = *object().Child("face");
-    Tweens::Stop(face);
-    Tween(LocalMoveYTo(face, 0).From(-10), {.time = 0.25f});
+    if (!isOpen) {
+        Tweens::Complete(face);
+        Tween(PunchTurn(face, {0, 0, 8}), {.time = 0.3f});
+        return;
+    }
+    PushForShow();
     std::string sign = face.GetBelow<Text>()->PlainWords();
     MyEventArgs args(ReadInt(sign).value_or(-1));
     args.Text = sign;
@@ -38,6 +54,10 @@ void StoneKeyboard::EveryFrame() {
 
 void StoneKeyboard::p_hoverEnabled(bool enabled) {
     for (auto& key : m_keys) key->p_hoverEnabled = enabled;
+}
+
+void StoneKeyboard::Open(bool open) {
+    for (auto& key : m_keys) key->Open(open);
 }
 
 void StoneKeyboard::MoveTo(float y) { Tween(LocalMoveYTo(object(), y), {.time = 0.5f}); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/interface/press.h"
 #include "engine/scene/component.h"
+#include "engine/sound/sound.h"
 #include "framework/event_args.h"
 
 /// A stone with a digit or a sign: what the text below its part "face" says.
@@ -9,6 +10,9 @@ public:
     Event<StoneKey&, const MyEventArgs&> UserClicked;  // the sign as text, and as number; -1 for what is no digit
     bool p_hoverEnabled = false;                       // it rises a little under the pointer
     void Push();                                       // as if pressed
+    void PushForShow();                                // sinks and clicks, open or not, and tells nobody
+    /// A closed one is pale, and only wobbles when it is pushed.
+    void Open(bool open);
 
 private:
     void Created() override { origPos = object().LocalPosition(); }
@@ -17,8 +21,10 @@ private:
     void PointerLeft(const Press&) override;
 
     Vec3 origPos;
+    bool isOpen = true;
+    std::shared_ptr<const SoundClip> click;
 
-    SCENE_VALUES(StoneKey, Component, p_hoverEnabled)
+    SCENE_VALUES(StoneKey, Component, p_hoverEnabled, click)
 };
 
 /// Stones from 0 to 9 in a row. The digit keys of a real keyboard push them, too.
@@ -28,8 +34,10 @@ class StoneKeyboard : public Component {
 public:
     Event<StoneKeyboard&, const MyEventArgs&> UserClicked;  // the digit
     void p_hoverEnabled(bool enabled);
+    void Open(bool open);  // all stones
+    StoneKey& KeyOf(int digit) const { return *m_keys.at(digit); }
     void Show() { MoveTo(height); }
-    void Hide() { MoveTo(height - 190); }  // below the edge of the screen; the digit keys go on working
+    void Hide() { MoveTo(height - sinksBy); }  // below the edge of the screen; the digit keys go on working
 
 private:
     void Created() override;
@@ -38,6 +46,7 @@ private:
 
     std::vector<Ref<StoneKey>> m_keys;  // by digit
     float height = 0;                   // at which they stand
+    float sinksBy = 190;
 
-    SCENE_VALUES(StoneKeyboard, Component, Show, Hide)
+    SCENE_VALUES(StoneKeyboard, Component, Show, Hide, sinksBy)
 };

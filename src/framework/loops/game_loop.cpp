@@ -34,6 +34,7 @@ Task GameLoop::Play() {
     for (; !endOfTraining; co_await NextFrame()) {
         TakeTask();
         co_await ShowTask();
+        BeginAnswer();
         if (gameUsesTaskTimer) {
             gameUi->Clock_SetTimer(taskTime);
             gameUi->Clock_StartTimer();
@@ -43,6 +44,7 @@ Task GameLoop::Play() {
         Judge();
         co_await ShowFeedback();
         Record();
+        UpdateDebugControl();
         co_await ResetTaskView();
         co_await EndTask();
     }

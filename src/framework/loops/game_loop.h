@@ -1,4 +1,5 @@
 #pragma once
+#include "framework/debug_control.h"
 #include "framework/loops/game.h"
 
 /// The loop of the reading games (`TxGameBase`) and of the newer math games (`TxrGameBase`):
@@ -20,6 +21,8 @@ protected:
     virtual Task ResetTaskView() = 0;              // clears the task away
     virtual Task ShowRewardSequence() = 0;
     virtual Task PostTutorialSteps();  // while the last voice before the first task speaks: waits for its end
+    /// Sends the game's lines for developers: after each result row, and in the math games also before each answer.
+    virtual void UpdateDebugControl() { TxDebugControl::UpdateTxDebugControl({}); }
 
     float taskTime = 10;  // seconds for one task
     bool gameUsesTaskTimer = true;
@@ -31,9 +34,10 @@ protected:
     // ---- for the two sets of rules
     virtual std::string Sounds() const = 0;  // where they lie
     virtual void TakeTask() = 0;
-    virtual void Judge() = 0;    // also when time is up
-    virtual void Record() = 0;   // result row and level
-    virtual Task EndTask() = 0;  // rewards, and whatever else comes between two tasks
+    virtual void BeginAnswer() {}  // the task stands, its clock is about to start
+    virtual void Judge() = 0;      // also when time is up
+    virtual void Record() = 0;     // result row and level
+    virtual Task EndTask() = 0;    // rewards, and whatever else comes between two tasks
 
     void Prepare() override;
     virtual Task BeginTasks();  // after each tutorial

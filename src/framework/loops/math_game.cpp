@@ -6,6 +6,20 @@ void MathLoop::Prepare() {
     LoadTaskItems();
 }
 
+void MathLoop::StartGameTimer() {
+    if (!gameTimer.IsRunning()) gameBegan = Clock::Seconds();
+    gameTimer.Start();
+}
+
+void MathLoop::CheckGameTime() {
+    constexpr double totalGameTime = 600;
+    if (!gameTimer.IsRunning()) return;
+    // Game time is ahead only where a developer has sped it up.
+    double played = std::max(gameTimer.Seconds(), Clock::Seconds() - gameBegan);
+    UpdateSandclock(float((totalGameTime - std::floor(played)) / totalGameTime * 100));
+    if (played >= totalGameTime) endOfTraining = true;
+}
+
 void MathLoop::TakeTask() {
     if (int level = blockController->m_level(); level != lastLevel) {
         lastLevel = level;

@@ -1,10 +1,10 @@
 #pragma once
+#include "engine/clock.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/loops/game_loop.h"
 #include <deque>
 
-/// The rules of the newer math games on the `GameLoop`. The game itself says when it is over, by `endOfTraining`.
-/// Each has tasks of its own kind: see `TxrGameBase`.
+/// The rules of the newer math games on the `GameLoop`. Each has tasks of its own kind: see `TxrGameBase`.
 class MathLoop : public GameLoop {
 protected:
     virtual void LoadTaskItems() = 0;                  // once, before the story
@@ -12,6 +12,11 @@ protected:
     virtual bool CheckIfWeShouldShowRewardNow() = 0;   // after a task
     /// How much of the game's own time is left, 0 to 100.
     virtual void UpdateSandclock(float progress) { gameUi->SetHourglassPercent(progress); }
+
+    /// The game's ten minutes begin, unless they have. They are real time, and go on in a pause.
+    void StartGameTimer();
+    /// At the end of each feedback: shows what is left of them. Once that is nothing, this task was the last.
+    void CheckGameTime();
 
     virtual void ClearBlock() = 0;
     virtual void GetNextTask() = 0;
@@ -25,11 +30,14 @@ private:
     void Prepare() override;
     std::string Sounds() const override { return "txr/sfx/"; }
     void TakeTask() override;
+    void BeginAnswer() override { UpdateDebugControl(); }
     void Judge() override;
     void Record() override;
     Task EndTask() override;
 
     int lastLevel = -1;  // for which the present block was made
+    Stopwatch gameTimer;
+    double gameBegan = 0;  // in game time
 
     SCENE_VALUES(MathLoop, GameLoop, levellingFile)
 };

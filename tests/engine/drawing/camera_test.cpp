@@ -87,3 +87,19 @@ TEST_CASE("what is anchored to the view stays at its edge") {
         CHECK(scene.Find("corner").Position() == Vec3(right - 90, 90, 5));
     }
 }
+
+TEST_CASE("a layer that is left out is not seen on canvases either") {
+    for (std::string canvas : {"{}", R"({ "camera": "Main Camera" })"}) {
+        CAPTURE(canvas);
+        PictureTest scene(R"({ "name": "sheet", "Canvas": )" + canvas + R"(, "children": [
+            { "name": "task", "layer": "HideOnPause", "scale": 4, "Sprite": { "picture": "plain" } },
+            { "name": "sky", "at": [0, 400], "scale": 4, "Sprite": { "picture": "plain" } } ] })");
+        for (bool shown : {false, true}) {
+            Camera::Main()->ShowLayer("HideOnPause", shown);
+            scene.Frame();
+            scene.Look();
+            CHECK(scene.At(0, 0) == (shown ? "FFFFFF" : "000000"));
+            CHECK(scene.At(0, 117) == "FFFFFF");
+        }
+    }
+}

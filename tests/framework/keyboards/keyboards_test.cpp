@@ -133,6 +133,15 @@ TEST_CASE("stones tell their digit or sign, real keys push them") {
     test.Frame(2);
     CHECK(told == "7/7 -1/+ 3/3 ");
 
+    told.clear();
+    auto& row = test.Find<StoneKeyboard>("row");
+    row.KeyOf(4).PushForShow();
+    row.Open(false);
+    test.Tap("7");
+    row.Open(true);
+    test.Tap("8");
+    CHECK(told == "8/8 ");
+
     Object& stone = test.Find("2");
     for (float height : {0, 5}) {
         test.Find<StoneKeyboard>("row").p_hoverEnabled(height > 0);

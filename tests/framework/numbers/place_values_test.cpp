@@ -1,3 +1,4 @@
+#include "engine/drawing/text.h"
 #include "framework/numbers/place_values.h"
 #include <doctest/doctest.h>
 
@@ -15,4 +16,21 @@ TEST_CASE("each digit gets the colour of its place") {
         {"", ""},
     };
     for (auto& c : cases) CHECK(TextToInlineTobixGradient(c.text) == c.coloured);
+}
+
+TEST_CASE("a single number gets colour tags, up to the thousands") {
+    struct {
+        std::optional<int> value;
+        const char* words;
+    } cases[] = {
+        {{}, ""},
+        {40, "<color=#697BF0FF>4</color><color=#5C9A10FF>0</color>"},
+        {54321, "5<color=#AD52A8FF>4</color><color=#F44000FF>3</color><color=#697BF0FF>2</color>"
+                "<color=#5C9A10FF>1</color>"},
+    };
+    for (auto& c : cases) {
+        Text text;
+        TxRichTextExtensions::SetColoredInt(text, c.value);
+        CHECK(text.Words() == c.words);
+    }
 }
