@@ -25,6 +25,12 @@ def clip_named(rig, name, folder):
     clip = rig["clips"].get(name)
     if isinstance(clip, dict):
         return clip
+    if isinstance(clip, list):
+        first, *others = (json.loads(json.dumps(clip_named(rig, each, folder))) for each in clip)
+        for other in others:
+            for part, moves in other["moves"].items():
+                first["moves"].setdefault(part, {}).update(moves)
+        return first
     if clip:
         return clip_named(rig, clip, folder)
     clip = read(os.path.join(folder, name + ".clip"))

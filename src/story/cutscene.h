@@ -12,7 +12,8 @@ class TxCutscene : public Component {
 public:
     Ref<CS_Tools> csTools;
 
-    // Who and what plays along; the steps call them by their names.
+    // The steps call who and what plays along by name: these first, then any object of the scene and any sound of
+    // "tx/sfx". So a scene lists only what would be missed or mistaken.
     std::vector<Ref<Character>> boneanimations;
     std::vector<Ref<Object>> gameobjects;
     std::vector<std::shared_ptr<const SoundClip>> audioClips;

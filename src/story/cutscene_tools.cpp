@@ -29,9 +29,11 @@ void CS_Tools::Created() {
 
 // ---- the pace
 
-void CS_Tools::UserMayClick(bool clickEnabled) {
+void CS_Tools::UserMayClick(bool clickEnabled, Object* thing) {
     _userMayClick = clickEnabled;
-    tapHint->Show(clickEnabled);
+    tapHint->Show(clickEnabled && !thing);
+    thingHint->Show(clickEnabled && thing);
+    thingHint->Parent(thing ? thing : &object(), Keep::Local);
     StopTask("Remind");
     if (clickEnabled) Start(Remind());
 }
@@ -39,7 +41,7 @@ void CS_Tools::UserMayClick(bool clickEnabled) {
 Task CS_Tools::Remind() {
     for (;;) {
         co_await Seconds(15);
-        if (tapHint->IsActive()) LocalizationManager::PlayOneShot("tx/cutscenes/tap_it");
+        if (tapHint->IsActive() || thingHint->IsActive()) LocalizationManager::PlayOneShot("tx/cutscenes/tap_it");
     }
 }
 
@@ -116,6 +118,12 @@ void CS_Tools::GUI_SetElements(std::array<bool, 8> found) {
         elements.at(i)->Child("on")->Show(found[i]);
         elements.at(i)->Child("off")->Show(!found[i]);
     }
+}
+
+std::string CS_Tools::ItemPicture(const std::string& spritename) {
+    // The pages of the song are numbered, and all look alike.
+    bool isPage = spritename.starts_with("item_magic_scroll_") && std::isdigit(spritename.back());
+    return "tx/gfx/story/items/" + (isPage ? "page" : spritename);
 }
 
 void CS_Tools::GUI_ShowItem(const std::string& spritename) {

@@ -13,8 +13,8 @@ public:
     // ---- the pace: a mark of the voice leads to the next step, and so does this event
     Event<> UserClickTrigger;
     void Trigger_MouseDown();  // a tap of the child: counts if one is permitted, and uses that up
-    void UserMayClick(bool clickEnabled);
-    void Story_Pause(float sec);  // 0: until `Story_Resume`
+    void UserMayClick(bool clickEnabled, Object* thing = nullptr);  // what glows meanwhile, if not the item
+    void Story_Pause(float sec);                                    // 0: until `Story_Resume`
     void Story_Resume();
     void Story_EndScenePause(float sec);  // then the next step comes by itself
 
@@ -33,7 +33,7 @@ public:
     void GUI_ShowItem(const std::string& spritename);  // rises from below; none hides it
     void GUI_TweenToBag(Object& item);
     Object& Item() const { return sprItemAtBottom->object(); }
-    static std::string ItemPicture(const std::string& spritename) { return "tx/gfx/story/items/" + spritename; }
+    static std::string ItemPicture(const std::string& spritename);
 
     // ---- the hand that shows where to tap
     void MoveCursorToObject(float duration, bool loop);
@@ -63,7 +63,7 @@ private:
     Ref<Text> txtScrollText;
     std::vector<Ref<Object>> elements;  // the eight; each has two looks, "on" and "off"
     Ref<Sprite> sprItemAtBottom;
-    Ref<Object> tapHint;  // there while the child may tap
+    Ref<Object> tapHint, thingHint;  // one is there while the child may tap: on the item, or on another thing
     Ref<Object> handCursor, handCursorDestination;
     Ref<PressArea> gui_right;  // nobody presses it eleven times by accident
 
@@ -75,7 +75,7 @@ private:
     int skipClickCount = 0;
 
     SCENE_VALUES(CS_Tools, Component, sprTransitionBlack, sprTransitionWhite, goBag, txtScrollText, elements,
-                 sprItemAtBottom, tapHint, handCursor, handCursorDestination, gui_right, _userMayClick,
+                 sprItemAtBottom, tapHint, thingHint, handCursor, handCursorDestination, gui_right, _userMayClick,
                  Trigger_MouseDown, skipCutscene)
 };
 

@@ -7,6 +7,7 @@
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
+#include "engine/scene/scenes.h"
 #include "engine/tweens/tween.h"
 #include "story/cutscene.h"
 #include "story/story_scene.h"
@@ -33,8 +34,8 @@ public:
     std::string Text();
     bool IsNumber() const { return !AreOver() && ReadFloat(words[next]); }
     float Number();
-    float Time();  // "2" or "2 s"
-    Vec3 Place();  // two numbers or three
+    float Time();                 // "2" or "2 s"
+    Vec3 Place(float depth = 0);  // three numbers, or two and that depth
 
     // what plays along
     Character* Who();  // none, and no word taken, when the next one names nobody
@@ -85,22 +86,43 @@ float Words::Time() {
     Take("s");
     return time;
 }
-Vec3 Words::Place() {
+Vec3 Words::Place(float depth) {
     float x = Number(), y = Number();
-    return {x, y, IsNumber() ? Number() : 0};
+    return {x, y, IsNumber() ? Number() : depth};
+}
+
+/// "hat" is every object of that name, "Pelle/hat" only those below a "Pelle".
+bool IsCalled(const Object& object, std::string_view path) {
+    size_t slash = path.rfind('/');
+    if (slash == path.npos) return object.name == path;
+    return object.name == path.substr(slash + 1) && object.Parent() &&
+           IsCalled(*object.Parent(), path.substr(0, slash));
 }
 
 Character* Words::Who() {
     for (auto& each : scene.boneanimations)
         if (Take(each->object().name)) return each.Get();
-    return nullptr;
+    Object* thing = FindThing();
+    if (!thing || !thing->Get<Character>()) return nullptr;
+    next++;
+    return thing->Get<Character>();
 }
 Object* Words::FindThing() const {
     if (AreOver()) return nullptr;
-    if (words[next] == "item") return &tools.Item();
+    const std::string& name = words[next];
+    if (name == "item") return &tools.Item();
     for (auto& each : scene.gameobjects)
-        if (each->name == words[next]) return each.Get();
-    return nullptr;
+        if (each->name == name) return each.Get();
+
+    std::vector<Object*> onStage, inOverlay;
+    for (Object* root : Scenes::Roots())
+        VisitTree(*root, Hidden::Included, [&](Object& each) {
+            if (IsCalled(each, name)) (root == &tools.object() ? inOverlay : onStage).push_back(&each);
+            return false;
+        });
+    auto& found = onStage.empty() ? inOverlay : onStage;
+    if (found.size() > 1) Refuse("there is more than one '" + name + "'");
+    return found.empty() ? nullptr : found.front();
 }
 Object& Words::Thing() {
     Object* thing = FindThing();
@@ -117,6 +139,7 @@ std::shared_ptr<const SoundClip> Words::Sound() {
     std::string name = Text();
     for (auto& each : scene.audioClips)
         if (each && each->name == name) return each;
+    if (auto shared = Assets::Find<SoundClip>("tx/sfx/" + name)) return shared;
     Refuse("there is no sound '" + name + "'");
 }
 
@@ -135,6 +158,11 @@ void Act(Character& who, Words& words) {
     else if (words.Take("next")) who.Queue(clip());
     else who.Play(clip());
     if (words.Take("then")) who.Queue(clip());
+
+    // Whoever is gone leaves neither a shadow nor something to tickle.
+    bool isThere = !who.Playing().ends_with("empty");
+    if (Object* shadow = who.object().Child("shadow")) shadow->Show(isThere);
+    if (auto* area = who.object().Get<PressArea>()) area->SwitchOn(isThere);
 }
 
 /// voice tx/cutscenes/02_IN
@@ -197,13 +225,16 @@ void Move(Words& words) {
         for (Object* thing : things) changes.push_back(change(*thing));
     };
     if (words.Take("by")) {
-        each([by = words.Place()](Object& thing) { return MoveBy(thing, by); });
+        // By nothing is a move, too: it takes over from those that run.
+        each([by = words.Place()](Object& thing) {
+            return by == Vec3() ? MoveTo(thing, thing.Position()) : MoveBy(thing, by);
+        });
     } else if (words.Take("from")) {
         each([from = words.Place()](Object& thing) { return MoveBy(thing, from).Reversed(); });
     } else if (!words.Take("to")) {
         Refuse("move by, from or to where?");
     } else if (words.IsNumber()) {
-        each([to = words.Place()](Object& thing) { return MoveTo(thing, to); });
+        each([to = words.Place(things.front()->Position().z)](Object& thing) { return MoveTo(thing, to); });
     } else {
         bool x = words.Take("x"), y = words.Take("y"), parts = words.Take("of");
         Vec3 to = words.Thing().Position();
@@ -258,7 +289,10 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
     {"pause", [](Words& words) { words.tools.Story_Pause(words.Time()); }},  // of the voice
     {"wait", [](Words& words) { words.tools.Story_Pause(0); }},              // until "resume"
     {"resume", [](Words& words) { words.tools.Story_Resume(); }},
-    {"tap", [](Words& words) { words.tools.UserMayClick(true); }},  // the next one leads on
+    {"tap",
+     [](Words& words) {  // the next one leads on: on the item, or "tap lantern"
+         words.tools.UserMayClick(true, words.AreOver() ? nullptr : &words.Thing());
+     }},
     {"offer",
      [](Words& words) {  // wait; tap; item NAME
          words.tools.Story_Pause(0);
@@ -307,6 +341,12 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
          float width = words.Number(), height = words.IsNumber() ? words.Number() : width;
          Tween(ScaleTo(thing, Vec3(width, height, 1)), Way(words));
      }},
+    {"turn",
+     [](Words& words) {  // turn hat 720 in 3 s: by so many degrees
+         Object& thing = words.Thing();
+         float angle = words.Number();
+         Tween(TurnBy(thing, angle), Way(words));
+     }},
     {"pale",
      [](Words& words) {  // pale window 0.4 in 3 s, for ever
          Object& thing = words.Thing();
@@ -316,7 +356,7 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
     {"put",
      [](Words& words) {
          Object& thing = words.Thing();
-         thing.Position(words.Place());
+         thing.Position(words.Place(thing.Position().z));
      }},
     {"picture",
      [](Words& words) {

@@ -109,12 +109,15 @@ TEST_CASE("a character's parts are cut out where they are drawn, hidden and nest
         <g id="open" style="display:none"><rect x="80" y="300" width="40" height="60"/></g></svg>)");
     place.Write("tx/guide.character", R"({ "parts": [ { "name": "head", "pivot": [100, 400] },
         { "name": "hat", "parent": "head", "pivot": [0, 0] }, { "name": "mouth", "pivot": [1, 1], "shows": ["shut", "open"] } ],
-        "clips": { "nap": "sleep", "sleep": { "length": 3 } } })");
+        "clips": { "nap": "sleep", "sleep": { "length": 3, "moves": { "hat": { "turn": [[0, 9]] } } },
+            "lifted": { "length": 1, "moves": { "hat": { "at": [[0, 0, 5]] } } }, "dream": ["nap", "lifted"] } })");
     Report report = place.Make();
     REQUIRE(report.faults == std::vector<std::string>());
     auto character = place.MadeJson("tx/guide.character.json");
     CHECK(character["parts"].at(0).at("pivot") == json::value{0, 0});
     CHECK(character["clips"].at("nap").at("length") == 3);
+    CHECK(character["clips"].at("dream") ==
+          json::parse(R"({ "length": 3, "moves": { "hat": { "turn": [[0, 9]], "at": [[0, 0, 5]] } } })"));
     const struct {
         int part, picture;
         const char* name;

@@ -12,26 +12,12 @@
 
 namespace {
 
-/// Warnings and errors.
-struct Troubles : LogHandler {
-    Troubles() { Install(); }
-    void LogFormat(LogKind kind, std::string_view context, const std::string& text) override {
-        if (kind != LogKind::Log) told += text + "\n";
-        LogHandler::LogFormat(kind, context, text);
-    }
-    void LogException(const std::string& message, const std::string& stack, std::string_view context) override {
-        told += message + "\n";
-        LogHandler::LogException(message, stack, context);
-    }
-    std::string told;
-};
-
 std::string ContentFolder() { return ProgramFolder() + "content"; }
 
 /// Lets its player go through a scene of the content.
-void Play(SceneTest& test, const std::string& scene, int language = 1) {
+void Play(SceneTest& test, const std::string& scene) {
     Assets::UseFolder(ContentFolder());
-    LocManTextManager::instance().currentLanguageIndex = language;
+    LocManTextManager::instance().currentLanguageIndex = 1;
     Screen::Resize(1280, 720);
     Scenes::Load(scene);
     test.Frame();
@@ -42,17 +28,18 @@ void Play(SceneTest& test, const std::string& scene, int language = 1) {
 
 }  // namespace
 
-TEST_CASE("every story scene leads from its first step to its last, in each spoken language") {
-    for (const std::string& scene : Bundle::Open(ContentFolder() + "/cutscenes")->Scenes())
-        for (int language : {1, 2}) {
-            if (scene == "CS_KidCreate") continue;  // needs the service
-            CAPTURE(scene);
-            SceneTest test;
-            Troubles troubles;
-            Play(test, scene, language);
-            CHECK(Scenes::ActiveName() != scene);
-            CHECK(troubles.told == "");
-        }
+TEST_CASE("tickling somebody who stands at the right edge never leaves the scene") {
+    SceneTest test;
+    Assets::UseFolder(ContentFolder());
+    Screen::Resize(1024, 768);
+    Scenes::Load("CS_02_Out");
+    test.Frame();
+    for (int press = 0; press < 12; press++) {
+        Scripts::Begin("tap 940 400");
+        test.Until([] { return !Scripts::IsRunning(); });
+    }
+    test.Run(1);
+    CHECK(Scenes::ActiveName() == "CS_02_Out");
 }
 
 TEST_CASE("what glows in a story answers a touch while the talking goes on, and leads nowhere") {

@@ -95,6 +95,7 @@ TEST_CASE("commands do what they say") {
         {"move star from -100 0 in 2 s, linear", 1, at("star"), "-50 0"},
         {"put moon 300 200; move star to moon in 1 s", 1.1f, at("star"), "300 200"},
         {"put moon 300 200; move star to x of moon in 1 s; move star by 0 7 in 1 s", 1.1f, at("star"), "300 7"},
+        {"move star by 0 50 in 1 s, for ever; move star by 0 0 in 1 s", 2.9f, at("star"), "0 0"},
         {"hide moon star; show star", 0, at("star"), "0 0"},
         {"hide moon star", 0, at("moon"), "0 0 hidden"},
         {"size star 0.5 in 1 s", 1.1f, size, "0.50 0.50"},

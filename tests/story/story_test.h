@@ -1,5 +1,6 @@
 #pragma once
 #include "../app/app_test.h"
+#include "app/resources/asset_bundle.h"
 #include "engine/data/text.h"
 #include "engine/storage/files.h"
 #include "story/cutscene.h"
@@ -35,6 +36,7 @@ struct StoryTest : AppTest {
         Text("stand_ins", "steps/" + name, steps);
         Assets::UseFolder(ProgramFolder() + "content");
         Open();
+        TxAssetBundle::instance();  // tells what it found before the scene's log begins
         Load(name,
              R"({ "cameras": [ { "name": "Main Camera", "at": [600, 450, -1000], "height": 900 } ], "objects": [ )" +
                  objects +

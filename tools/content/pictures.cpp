@@ -40,6 +40,8 @@ public:
         if (all.contains("clips")) clips = all["clips"].as_object();
         for (auto& [name, clip] : clips)
             if (clip.is_string()) clip = Like(clip.as_string().c_str());
+        for (auto& [name, clip] : clips)
+            if (clip.is_array()) clip = Together(name, clip.as_array());
         for (auto& [name, clip] : clips) CheckClip(name, clip.as_object());
     }
 
@@ -80,6 +82,19 @@ private:
         moves.erase("*");
         for (auto& part : parts)
             if (!each.is_null() && !part.parent.empty()) moves[part.name] = each;
+        return clip;
+    }
+
+    /// The first of some clips, with the moves of the others added or put in place of its own.
+    json::value Together(const std::string& name, const json::array& names) const {
+        if (names.empty()) Complain(name, "is made of no clips");
+        json::object clip = Like(names.front().as_string().c_str()).as_object();
+        for (size_t i = 1; i < names.size(); ++i) {
+            json::object other = Like(names[i].as_string().c_str()).as_object();
+            for (auto& [part, moves] : other["moves"].as_object())
+                for (auto& [kind, keys] : moves.as_object())
+                    clip["moves"].as_object().emplace(part, json::object()).first->value().as_object()[kind] = keys;
+        }
         return clip;
     }
 
