@@ -5,6 +5,7 @@
 #include "engine/input/input.h"
 #include "engine/input/script.h"
 #include "engine/scene/scenes.h"
+#include "framework/keyboards/letter_keyboard.h"
 #include <algorithm>
 
 COMPONENT(Player)
@@ -72,6 +73,29 @@ Task Player::Drag(Ref<Object> object, Vec2 place) {
     Vec2 pixels;
     if (object && object->IsActive() && Hand::WhyNot(*object, pixels).empty())
         co_await Do(Hand::Drag(At(pixels), [to = Input::PixelsOf(*object, place)] { return to; }));
+}
+
+Task Player::DragAlong(std::vector<Ref<Object>> objects) {
+    std::vector<std::function<Vec2()>> stops;
+    for (size_t i = 0; i < objects.size(); i++) {
+        if (!objects[i] || !objects[i]->IsActive()) co_return;
+        if (i > 0) stops.push_back([to = Hand::MiddleOf(*objects[i])] { return to; });
+    }
+    Vec2 pixels;
+    if (!objects.empty() && Hand::WhyNot(*objects[0], pixels).empty()) co_await Do(Hand::DragAlong(At(pixels), stops));
+}
+
+Task Player::TapLetters(std::string text) {
+    for (char32_t character : Characters(text)) {
+        std::string letter = Utf8(character);
+        Object* key = QaKeyboard::instance ? QaKeyboard::instance->GetKeyByText(letter) : nullptr;
+        if (key && key->Need<QaKeyboardButton>().Label().Words() != letter) co_await TapKey("shift");
+        co_await TapKey(letter);
+    }
+}
+
+Task Player::TapKey(std::string key) {
+    if (QaKeyboard::instance) co_await Tap(QaKeyboard::instance->GetKeyByText(key));
 }
 
 Task Player::Press(Key key) { co_await Do(Hand::Press(key)); }

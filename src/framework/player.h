@@ -35,9 +35,13 @@ protected:
 
     /// Each does nothing where a child could not press now.
     Task Tap(Ref<Object> object);
-    Task Drag(Ref<Object> object, Vec2 place);  // in the units of its `Position`
+    Task Drag(Ref<Object> object, Vec2 place);         // in the units of its `Position`
+    Task DragAlong(std::vector<Ref<Object>> objects);  // down on the first, over all others, up on the last
     Task Press(Key key);
-    Task Type(std::string text);
+    Task Type(std::string text);  // with hardware keys
+    /// On the `QaKeyboard`, with its shift key where that is needed.
+    Task TapLetters(std::string text);
+    Task TapKey(std::string key);  // "enter", "delete", or a label
 
 private:
     void Disabled() override { FinishWork(); }

@@ -206,7 +206,7 @@ TEST_CASE("hidden faces stand still, muted ones say nothing") {
     }
 }
 
-TEST_CASE("a level up earns a gem, also on the highest level") {
+TEST_CASE("a level up earns a gem in math games only, also on the highest level") {
     HudTest test(R"({ "name": "levels", "Blockcontroller": {} },)");
     for (int i = 0; i < 20; i++) test.Find<Blockcontroller>("levels").AddRound(true);
     CHECK(test.Hud().p_gems() == 2);
@@ -215,8 +215,6 @@ TEST_CASE("a level up earns a gem, also on the highest level") {
     HudTest reading(R"({ "name": "levels", "TxsBlockController": { "maxLevel": 2 } },)");
     auto& levels = reading.Find<TxsBlockController>("levels");
     for (int i = 0; i < 20; i++) levels.PlayerResponse(true, true, TxsBlockController::Evaluation::Enabled);
-    CHECK(reading.Hud().p_gems() == 2);
-    for (int i = 20; i < 32; i++) levels.PlayerResponse(false, true, TxsBlockController::Evaluation::Enabled);
-    CHECK(levels.CurrentLevel() == 0);
-    CHECK(reading.Hud().p_gems() == 2);
+    CHECK(levels.CurrentLevel() == 1);
+    CHECK(reading.Hud().p_gems() == 0);
 }

@@ -102,6 +102,7 @@ TEST_CASE("the latest eight answers of a block decide about the level of a readi
         {"+++++++-+++++++++++-", 2, 4},
         {"++nn++++", 2, 2},  // six right ones; the others don't count yet
         {"++nn++++++", 2, 3},
+        {"++++++++nn", 2, 3},            // the emptied window is not judged
         {"--++++++++++bbbbbbbb", 2, 3},  // the latest that count are of the block before
         {"--------", 0, 0},
         {"+++++++-", 5, 6},
@@ -115,6 +116,33 @@ TEST_CASE("the latest eight answers of a block decide about the level of a readi
         CHECK(game.levels().overLevelled == (c.to == 6));
         CHECK(game.shortTutorials == (c.from == 0));
     }
+}
+
+TEST_CASE("blocks of any length go down with four of eight, and up with seven") {
+    for (int tasks : {10, 12, 15})
+        for (int right = 4; right <= 7; right++) {
+            CAPTURE(tasks);
+            CAPTURE(right);
+            ReadingGame game(fmt::format(R"("tasksPerBlock": {})", tasks), 2);
+            Answer(game.levels(), std::string(right, '+') + std::string(8 - right, '-'));
+            CHECK(game.levels().CurrentLevel() == 2 - (right == 4) + (right == 7));
+        }
+}
+
+TEST_CASE("a level that is set by hand is stored, and begins the block anew") {
+    ReadingGame game("", 2);
+    Answer(game.levels(), "---+--b");
+    CHECK(game.levels().CorrectChoices() == 1);
+    CHECK(game.levels().WrongChoices() == 5);
+    game.levels().LevelUp();
+    CHECK(game.StoredLevel() == 4);
+    Answer(game.levels(), "+++++++");
+    CHECK(game.levels().WrongChoices() == 0);
+    CHECK(game.levels().TaskCount() == 7);
+    game.levels().SetLevelAndReset(5);
+    game.levels().LevelDown();
+    CHECK(game.StoredLevel() == 5);
+    CHECK(game.changes == 2);
 }
 
 TEST_CASE("a reading game shows its short tutorial once, and tells its blocks and its end") {

@@ -183,8 +183,20 @@ class SmallReading : public SmallLoop<TxGameBase> {
 public:
     using TxGameBase::gameTime, TxGameBase::generateNewTask;
     bool isRight = true;
+    bool opensEarly = false;  // a frame before the loop waits
+    bool SayAgain() { return Replay(Saying(), TaskClock::Stands); }
 
 private:
+    Task ShowTask() override {
+        co_await SmallLoop::ShowTask();
+        if (!opensEarly) co_return;
+        OpenInput();
+        co_await NextFrame();
+    }
+    Task Saying() {
+        co_await Seconds(3);
+        Tell("said");
+    }
     AnalyzedResponse AnalyzePlayerResponse() override { return {isRight && !gameUi->p_clock_timeisup()}; }
     SCENE_VALUES(SmallReading, TxGameBase)
 };
@@ -278,6 +290,10 @@ TEST_CASE("who skips the tutorial hears the last word; a game may do without clo
     }
 }
 
+/// However the child answers.
+static const std::string explainsOnceMore =
+    R"(, "conditions": [ { "level": "First", "subConditions": [ { "minimum": 99, "effect": "ShortTutorial" } ] } ])";
+
 /// The objects of a small reading game.
 static std::string Reading(const std::string& levels, const std::string& game = "") {
     return R"({ "template": "tobix_Tut", "active": false },
@@ -287,7 +303,8 @@ static std::string Reading(const std::string& levels, const std::string& game = 
 
 TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     LoopTest child(TarnukAPI::TxProduct::Sipuna);
-    child.Open("m4g12", Reading(R"("tasksPerBlock": 2, "checkInterval": 2, "taskBlocksPerTraining": 2)"));
+    child.Open("m4g12",
+               Reading(R"("tasksPerBlock": 2, "checkInterval": 2, "taskBlocksPerTraining": 2)" + explainsOnceMore));
     auto& game = child.Find<SmallReading>("game");
     auto answer = [&] {
         child.Until([&] { return game.IsWaitingForInput(); });
@@ -314,7 +331,7 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
 
 TEST_CASE("who skips the guide's offer to explain once more, goes on playing") {
     LoopTest child(TarnukAPI::TxProduct::Sipuna);
-    child.Open("m4g12", Reading(R"("tasksPerBlock": 2, "checkInterval": 2)", R"("gameTime": 300)"));
+    child.Open("m4g12", Reading(R"("tasksPerBlock": 2, "checkInterval": 2)" + explainsOnceMore, R"("gameTime": 300)"));
     auto& game = child.Find<SmallReading>("game");
     child.Press("play");
     for (int i = 0; i < 2; i++) {
@@ -363,6 +380,54 @@ TEST_CASE("a reading game tells of wrong answers that came too fast or not at al
             trigger = child.log.substr(at + 13, child.log.find('\n', at) - at - 13);
         CHECK(trigger == c.trigger);
         Told();
+    }
+}
+
+TEST_CASE("the time of an answer: without a clock, as the input opens, and around a replay") {
+    LoopTest child(TarnukAPI::TxProduct::Sipuna);
+    Ref<SmallReading> game;
+    auto begin = [&](const char* values, bool opensEarly = false) {
+        child.Open("m4g12", Reading("", values));
+        game = &child.Find<SmallReading>("game");
+        game->opensEarly = opensEarly;
+        CHECK_FALSE(game->SayAgain());
+        child.Press("play");
+        child.Until([&] { return game->IsAwaitingAnswer(); });
+        Told();
+    };
+    auto answerAfter = [&](float seconds) {
+        child.Run(seconds);
+        game->OnUserInputFinished();
+        child.Until([] { return told.find("cleared") != told.npos; });
+        return child.Rows().back()[4].As<int>();
+    };
+    auto about = [](int milliseconds) { return doctest::Approx(milliseconds).epsilon(0.02); };
+
+    SUBCASE("without a clock") {
+        begin(R"("gameUsesTaskTimer": false)");
+        game->isRight = false;
+        CHECK(answerAfter(20) == about(20000));
+        CHECK(child.Mistakes("ga03_TooFast") == 0);
+    }
+    SUBCASE("in the frame before the loop waits") {
+        begin("", true);
+        CHECK(answerAfter(0) < 50);
+        CHECK(child.Rows().back()[5].As<bool>());
+    }
+    SUBCASE("the clock stands during the one replay") {
+        begin("");
+        CHECK(game->SayAgain());
+        CHECK_FALSE(game->SayAgain());
+        CHECK(answerAfter(5) == about(2000));
+    }
+    SUBCASE("the answer ends the replay") {
+        begin("");
+        child.Run(2);
+        game->SayAgain();
+        CHECK(answerAfter(2.5f) == about(2000));
+        CHECK(told.find("said") == told.npos);
+        child.Until([&] { return game->IsAwaitingAnswer(); });
+        CHECK(game->SayAgain());  // in the next task
     }
 }
 
@@ -425,7 +490,8 @@ TEST_CASE("a reading game ends with its time, with the block after that, or with
         CAPTURE(c.tasks);
         child.Open("m4g12",
                    Reading(fmt::format(R"("tasksPerBlock": 4, "taskBlocksPerTraining": 2, "checkInterval": {})",
-                                       c.explainsAfter),
+                                       c.explainsAfter) +
+                               explainsOnceMore,
                            fmt::format(R"("gameTime": 1.5, "gameUsesGameTime": {}, "gameTimeWaitsForEndOfBlock": {})",
                                        c.usesTime, c.waitsForBlock)));
         auto& game = child.Find<SmallReading>("game");

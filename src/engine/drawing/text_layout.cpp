@@ -149,6 +149,7 @@ private:
 
     void Put(char32_t letter) {
         if (letter == U'\t') letter = U' ';
+        if (letter == U'_') PartUnderscores();
         float advance = Font::Advance(letter, bold) * size + style.letterSpacing;
         bool blank = letter == U' ';
         if (style.width > 0 && !blank && x + advance - style.letterSpacing > style.width + 0.01f &&
@@ -163,6 +164,14 @@ private:
         if (underline) underlined.push_back(layout.letters.size() - 1);
         x += advance;
         if (!together && (blank || letter == U'-')) breakAfter = layout.letters.size();
+    }
+
+    /// They stand for letters, and would otherwise melt into one line that can't be counted.
+    void PartUnderscores() {
+        if (layout.letters.size() == lineBegin || layout.letters.back().letter != U'_') return;
+        float gap = 0.16f * size;
+        layout.letters.back().advance += gap;
+        x += gap;
     }
 
     Colour Own() const { return colour ? colour->WithAlpha(colour->a * style.colour.a) : style.colour; }

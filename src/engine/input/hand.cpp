@@ -26,18 +26,23 @@ std::string Hand::WhyNot(const Object& object, Vec2& pixels) {
     return {};
 }
 
-/// Down, some moves, up, each in a frame of its own.
-static Hand::Work Finger(Hand::Aim aim, std::function<Vec2()> to, int moves) {
-    return [=, frame = 0, from = Vec2{}, target = Vec2{}]() mutable -> std::string {
+/// Down, so many moves to each stop, up; each in a frame of its own. Without a stop the finger stays where it is.
+static Hand::Work Finger(Hand::Aim aim, std::vector<std::function<Vec2()>> stops, int moves) {
+    return [=, frame = 0, way = std::vector<Vec2>()]() mutable -> std::string {
+        int lastMove = moves * std::max(1, int(stops.size()));
         if (frame == 0) {
+            Vec2 from;
             if (std::string reason = aim(from); !reason.empty()) return reason;
-            target = to ? to() : from;
+            way = {from};
+            for (auto& stop : stops) way.push_back(stop());
+            if (stops.empty()) way.push_back(from);
             Input::PointerMoved(0, from);
             Input::PointerDown(0, from);
-        } else if (frame <= moves) {
-            Input::PointerMoved(0, from + (target - from) * (float(frame) / moves));
-        } else if (frame == moves + 1) {
-            Input::PointerUp(0, target);
+        } else if (frame <= lastMove) {
+            int leg = (frame - 1) / moves;
+            Input::PointerMoved(0, way[leg] + (way[leg + 1] - way[leg]) * (float(frame - leg * moves) / moves));
+        } else if (frame == lastMove + 1) {
+            Input::PointerUp(0, way.back());
         } else {
             return "";
         }
@@ -46,9 +51,12 @@ static Hand::Work Finger(Hand::Aim aim, std::function<Vec2()> to, int moves) {
     };
 }
 
-Hand::Work Hand::Tap(Aim at) { return Finger(std::move(at), nullptr, 0); }
-Hand::Work Hand::Hold(Aim at) { return Finger(std::move(at), nullptr, 64); }
-Hand::Work Hand::Drag(Aim from, std::function<Vec2()> to) { return Finger(std::move(from), std::move(to), 12); }
+Hand::Work Hand::Tap(Aim at) { return Finger(std::move(at), {}, 0); }
+Hand::Work Hand::Hold(Aim at) { return Finger(std::move(at), {}, 64); }
+Hand::Work Hand::Drag(Aim from, std::function<Vec2()> to) { return DragAlong(std::move(from), {std::move(to)}); }
+Hand::Work Hand::DragAlong(Aim from, std::vector<std::function<Vec2()>> stops) {
+    return Finger(std::move(from), std::move(stops), 12);
+}
 
 /// One key or character at a time, down in one frame and up in the next.
 static Hand::Work Strokes(std::vector<std::pair<Key, std::string>> strokes) {

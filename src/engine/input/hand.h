@@ -3,6 +3,7 @@
 #include "engine/scene/object.h"
 #include <functional>
 #include <string>
+#include <vector>
 
 /// What a person does with a finger and with keys, for scripts and for players. All of it goes through the queue of the
 /// input, like a real hand, and takes several frames.
@@ -21,6 +22,8 @@ Work Tap(Aim at);
 Work Hold(Aim at);  // for about a second
 /// `to` is asked when the finger is down, and gives pixels.
 Work Drag(Aim from, std::function<Vec2()> to);
+/// Without lifting the finger, from one to the next.
+Work DragAlong(Aim from, std::vector<std::function<Vec2()>> stops);
 Work Press(Key key);
 Work Type(const std::string& text);
 

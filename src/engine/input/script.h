@@ -10,7 +10,7 @@
 ///     tap X Y            in the units of the main camera
 ///     hold NAME          presses it for a second
 ///     drag NAME X Y      presses it, moves to that place in several frames and lets go; in the units of its own place
-///     drag NAME -> NAME  likewise, to the middle of another object
+///     drag NAME -> NAME  likewise, to the middle of another object, and on to each that follows after a further ->
 ///     key NAME           a key down and up, by its name: key Space
 ///     type TEXT          characters, one after the other
 ///     sleep SECONDS

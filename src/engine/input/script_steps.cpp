@@ -107,8 +107,10 @@ Work Hold(const std::string& name) { return Hand::Hold(At(name)); }
 /// "card 600 450", in the units of the card's own place, or "card -> slot".
 Work Drag(const std::string& words) {
     if (size_t arrow = words.find(" -> "); arrow != words.npos) {
-        std::string target = words.substr(arrow + 4);
-        return Hand::Drag(At(words.substr(0, arrow)), [target] { return Hand::MiddleOf(Named(target)); });
+        std::vector<std::function<Vec2()>> stops;
+        for (const std::string& stop : Split(Replace(words.substr(arrow + 4), " -> ", "\n"), '\n'))
+            stops.push_back([stop] { return Hand::MiddleOf(Named(stop)); });
+        return Hand::DragAlong(At(words.substr(0, arrow)), stops);
     }
     auto parts = Split(words, ' ', EmptyParts::Drop);
     auto place = parts.size() < 3 ? std::nullopt : PlaceIn(parts[parts.size() - 2] + " " + parts.back());

@@ -32,3 +32,8 @@ Vec3 Points::CoinPlaceFor(const Object& flying) const {
     const Object& coin = m_coin->object();
     return Vec3(Input::PlaceFor(flying, Input::PixelsOf(coin, coin.Position().XY())), flying.Position().z);
 }
+
+void Points::HideGems() {
+    m_check->object().Hide();
+    m_text_check->object().Hide();
+}

@@ -9,6 +9,7 @@ public:
     void m_coinValue(int coins);  // above 0 the coin sparkles
     int m_gemValue() const { return _check; }
     void m_gemValue(int gems);  // a new one sparkles, too
+    void HideGems();            // where there are none to be won
 
     /// Where the coin lies, in the units in which the other object's `Position` is told: for things that fly there.
     Vec3 CoinPlaceFor(const Object& flying) const;

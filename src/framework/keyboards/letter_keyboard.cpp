@@ -174,6 +174,16 @@ void QaKeyboard::SimulateKeypress(std::string_view key, float seconds) {
     if (Object* found = GetKeyByText(key)) Start(Press(found->Get<QaKeyboardButton>(), seconds));
 }
 
+void QaKeyboard::ShowKeypress(std::string_view key, float seconds) {
+    Object* found = GetKeyByText(key);
+    if (!found) return;
+    if (typeSound) TxUtility::PlayClipSafe(typeSound);
+    auto& button = found->Need<QaKeyboardButton>();
+    button.Light(true);
+    button.After(seconds, [&button] { button.Light(false); });
+    Tween(ScaleTo(*found, 0.85f).From(1), {.time = 0.15f, .loops = 2});
+}
+
 Task QaKeyboard::Press(Ref<QaKeyboardButton> key, float seconds) {
     if (typeSound) TxUtility::PlayClipSafe(typeSound);
     key->Pressed({});

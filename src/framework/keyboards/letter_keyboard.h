@@ -47,6 +47,7 @@ public:
     // ---- for tutorials; keys are found by their label, "enter", "delete", "shift" or "toggle"
     Object* GetKeyByText(std::string_view text) const;
     void SimulateKeypress(std::string_view key, float seconds);  // types only if the key works when it is let go
+    void ShowKeypress(std::string_view key, float seconds);      // lights up also while it is blocked, and never types
 
     void HandleKey(SpecialKeys key, const std::string& label);
 
@@ -81,9 +82,8 @@ public:
     void Pressed(const Press& press) override;
     void Released(const Press& press) override;
     void Cancelled() override;
-
-private:
     void Light(bool on);
 
+private:
     SCENE_VALUES(QaKeyboardButton, Control)
 };

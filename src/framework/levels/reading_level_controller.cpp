@@ -3,12 +3,25 @@
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "flow/game_catalogue.h"
-#include "framework/hud/ui_control.h"
 
 COMPONENT(TxsBlockController)
 
+/// Down with half of a block right, up with more than three quarters: 6/9/12, 5/8/10, 8/12/15. Of eight answers that is
+/// down with four, up with seven.
+static std::vector<TxsBlockController::LevelConditions> UsualConditions(int tasks) {
+    using enum TxsBlockController::Leveling;
+    using enum TxsBlockController::Levels;
+    int half = (tasks + 1) / 2, threeQuarters = (3 * tasks + 3) / 4;
+    return {
+        {First, {{half, ShortTutorial}, {threeQuarters, Stay}, {tasks, LevelUp}}},
+        {Other, {{half, LevelDown}, {threeQuarters, Stay}, {tasks, LevelUp}}},
+        {Last, {{half, LevelDown}, {threeQuarters, Stay}, {tasks, LevelUp}}},
+    };
+}
+
 void TxsBlockController::Created() {
     if (!instance) instance = this;
+    if (conditions.empty()) conditions = UsualConditions(tasksPerBlock);
     currentGame = TxGames::GetCurrentSceneGameDefinition(TxGames::txsGames);
     if (!currentGame) LogError("'{}' is no reading game of the catalogue, its level is not kept", Scenes::ActiveName());
     if (maxLevel == 0) maxLevel = currentGame ? currentGame->maxLevel : 1;
@@ -24,7 +37,7 @@ int TxsBlockController::CurrentLevel() const { return std::min(currentLevel, max
 void TxsBlockController::PlayerResponse(bool playerChoice, bool relevant, Evaluation mode) {
     bool evaluated = mode == Evaluation::Enabled;
     if (relevant) taskCount++;
-    if (evaluated) correctChoices += playerChoice;
+    if (evaluated) (playerChoice ? correctChoices : wrongChoices)++;
 
     bool endOfBlock = taskCount == tasksPerBlock;
     if (endOfBlock) {
@@ -36,14 +49,15 @@ void TxsBlockController::PlayerResponse(bool playerChoice, bool relevant, Evalua
     }
 
     if (evaluated) itemHistory.Add(playerChoice, checkInterval);
-    if ((dynamicLevelling ? itemHistory.Count() : taskCount) == checkInterval) JudgeAnswers();
+    bool isDue = (dynamicLevelling ? itemHistory.Count() : taskCount) == checkInterval;
+    if (isDue && (relevant || evaluated)) JudgeAnswers();  // otherwise the same answers would be judged twice
 
     if (endOfBlock) {
         if (blocksAtMaxLevel >= rotLimit) {
             removed = true;
             StoreLevel();
         }
-        taskCount = correctChoices = 0;
+        taskCount = correctChoices = wrongChoices = 0;
     }
     if (blockCount >= taskBlocksPerTraining) OnEndOfTraining.Raise();
 }
@@ -68,16 +82,32 @@ void TxsBlockController::Apply(Leveling effect) {
         if (hadShortTutorial) return;
         hadShortTutorial = true;
         OnStartShortTutorial.Raise();
-        break;
-    case Leveling::LevelUp:
-    case Leveling::TwoLevelUp:
-    case Leveling::LevelDown:
-        SetLevel(CurrentLevel() + (effect == Leveling::LevelDown ? -1 : effect == Leveling::LevelUp ? 1 : 2));
-        OnLevelChange.Raise();
-        if (auto* hud = Scenes::First<UIControl>(); hud && effect != Leveling::LevelDown)
-            hud->p_gems(hud->p_gems() + 1);
-        break;
+        return itemHistory.Clear();
+    case Leveling::LevelUp: return ChangeLevel(1);
+    case Leveling::TwoLevelUp: return ChangeLevel(2);
+    case Leveling::LevelDown: return ChangeLevel(-1);
     }
+}
+
+void TxsBlockController::ChangeLevel(int step) {
+    SetLevel(CurrentLevel() + step);
+    OnLevelChange.Raise();
+    itemHistory.Clear();
+}
+
+void TxsBlockController::LevelUp() {
+    SetLevelAndReset(CurrentLevel() + 1);
+    OnLevelChange.Raise();
+}
+
+void TxsBlockController::LevelDown() {
+    SetLevelAndReset(CurrentLevel() - 1);
+    OnLevelChange.Raise();
+}
+
+void TxsBlockController::SetLevelAndReset(int nextLevel) {
+    SetLevel(nextLevel);
+    taskCount = correctChoices = wrongChoices = 0;
     itemHistory.Clear();
 }
 

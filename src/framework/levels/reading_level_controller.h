@@ -34,6 +34,13 @@ public:
     int CurrentLevel() const;  // from 0
     int TaskCount() const { return taskCount; }
     int BlockCount() const { return blockCount; }
+    int CorrectChoices() const { return correctChoices; }  // evaluated ones, in the running block
+    int WrongChoices() const { return wrongChoices; }
+
+    // ---- for developers' buttons: the block begins anew
+    void LevelUp();
+    void LevelDown();
+    void SetLevelAndReset(int nextLevel);  // tells nobody
 
     /// What the last change of the level ran into: the first one, the top one.
     bool underLevelled = false, overLevelled = false;
@@ -47,32 +54,29 @@ public:
     bool dynamicLevelling = false;  // after every answer, otherwise once a block
     bool useRawValues = false;      // a wrong answer takes away a right one
     int taskBlocksPerTraining = 99;
-    int rotLimit = 99;  // blocks in a row at the top level, then the game was mastered
-    std::vector<LevelConditions> conditions{
-        {Levels::First, {{6, Leveling::ShortTutorial}, {9, Leveling::Stay}, {12, Leveling::LevelUp}}},
-        {Levels::Other, {{6, Leveling::LevelDown}, {9, Leveling::Stay}, {12, Leveling::LevelUp}}},
-        {Levels::Last, {{6, Leveling::LevelDown}, {9, Leveling::Stay}, {12, Leveling::LevelUp}}},
-    };
+    int rotLimit = 99;                        // blocks in a row at the top level, then the game was mastered
+    std::vector<LevelConditions> conditions;  // none: the usual ones for a block of that length
 
 private:
     void Created() override;
     void JudgeAnswers();
     void Apply(Leveling effect);
+    void ChangeLevel(int step);
     void SetLevel(int newLevel);
     void StoreLevel();
 
     const TxGamesDefinition* currentGame = nullptr;
     int currentLevel = 0;
-    int lastLevel = 0;                      // before it changed
-    bool removed = false;                   // from the child's rotation
-    int taskCount = 0, correctChoices = 0;  // in the running block
+    int lastLevel = 0;                                        // before it changed
+    bool removed = false;                                     // from the child's rotation
+    int taskCount = 0, correctChoices = 0, wrongChoices = 0;  // in the running block
     int blockCount = 0;
     int blocksAtMaxLevel = 0;  // in a row
     bool hadShortTutorial = false;
     AnswerWindow itemHistory;
 
     SCENE_VALUES(TxsBlockController, Component, maxLevel, tasksPerBlock, checkInterval, dynamicLevelling, useRawValues,
-                 taskBlocksPerTraining, rotLimit, conditions)
+                 taskBlocksPerTraining, rotLimit, conditions, LevelUp, LevelDown, SetLevelAndReset)
 };
 BOOST_DESCRIBE_ENUM(TxsBlockController::Leveling, ShortTutorial, Stay, LevelUp, TwoLevelUp, LevelDown)
 BOOST_DESCRIBE_ENUM(TxsBlockController::Levels, First, Last, Other)

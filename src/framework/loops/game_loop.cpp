@@ -1,6 +1,7 @@
 #include "framework/loops/game_loop.h"
 #include "app/resources/resource.h"
 #include "app/sound/voice.h"
+#include "engine/clock.h"
 
 void GameLoop::Prepare() {
     gameUi->p_show_timer_bar(gameUsesTaskTimer);
@@ -22,7 +23,7 @@ Task GameLoop::PostTutorialSteps() { co_await Silence(); }
 
 Task GameLoop::BeginTasks() {
     gameUi->TutorialActive = false;
-    userInputEnabled = false;  // a skipped tutorial may have waited for it
+    CloseInput();  // a skipped tutorial may have waited for it
     if (!usePostTutorial) co_return;
     co_await NextFrame();
     if (Speak(VoiceOf("_posttutorial"))) co_await PostTutorialSteps();
@@ -32,6 +33,7 @@ Task GameLoop::BeginTasks() {
 Task GameLoop::Play() {
     co_await BeginTasks();
     for (; !endOfTraining; co_await NextFrame()) {
+        CloseInput();
         TakeTask();
         co_await ShowTask();
         BeginAnswer();
@@ -50,16 +52,26 @@ Task GameLoop::Play() {
     }
 }
 
-Task GameLoop::WaitForUserInput(bool checkForTimeIsUp) {
+void GameLoop::OpenInput() {
+    if (!std::exchange(inputIsOpen, true)) openedAt = Scenes::Seconds();
     userInputEnabled = true;
+}
+
+Task GameLoop::WaitForUserInput(bool checkForTimeIsUp) {
+    if (!inputIsOpen) OpenInput();
     co_await NextFrame();
     co_await Until([=, this] { return !userInputEnabled || (checkForTimeIsUp && gameUi->p_clock_timeisup()); });
-    userInputEnabled = false;
+    answeredAt = Scenes::Seconds();
+    CloseInput();
+}
+
+int GameLoop::ResponseTime() const {
+    return gameUsesTaskTimer ? gameUi->Clock_GetTimeTakenInMs() : Clock::Milliseconds(answeredAt - openedAt);
 }
 
 void GameLoop::DataSave(int level, bool accurate, float elapsedMilliseconds) {
     Cells row{{"level", level + 1},
-              {"response_time", gameUi->Clock_GetTimeTakenInMs()},
+              {"response_time", ResponseTime()},
               {"accurate", accurate},
               {"elapsed_training_time", elapsedMilliseconds}};
     for (Cell& cell : AddCustomDataForDataSave()) row.push_back(std::move(cell));

@@ -8,6 +8,8 @@
 ///     task
 class GameLoop : public Game {
 public:
+    /// For a game that takes answers before its `ShowTask` has ended: one that is given from now on is not lost.
+    void OpenInput();
     /// The answer is complete.
     void OnUserInputFinished() { userInputEnabled = false; }
     bool IsWaitingForInput() const { return userInputEnabled; }
@@ -30,6 +32,8 @@ protected:
 
     /// Until `OnUserInputFinished`, or until the task's time is up.
     Task WaitForUserInput(bool checkForTimeIsUp);
+    /// Of the last answer, in milliseconds: by the task's clock, or without one in game time since the input opened.
+    int ResponseTime() const;
 
     // ---- for the two sets of rules
     virtual std::string Sounds() const = 0;  // where they lie
@@ -50,7 +54,11 @@ private:
     std::string TutorialVoice() const override { return VoiceOf("_tutorial"); }
     Task Play() override;
 
+    void CloseInput() { userInputEnabled = inputIsOpen = false; }
+
     bool userInputEnabled = false;
+    bool inputIsOpen = false;            // until the wait for it has ended
+    float openedAt = 0, answeredAt = 0;  // seconds in the scene
 
     SCENE_VALUES(GameLoop, Game, OnUserInputFinished, taskTime, gameUsesTaskTimer, usePostTutorial)
 };

@@ -1,19 +1,19 @@
 #include "framework/loops/reading_game.h"
 #include "app/scenes/scene_loader.h"
+#include "app/sound/voice.h"
 #include "app/texts/texts.h"
-#include "app/utility.h"
 #include "engine/assets/assets.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/random.h"
+#include "framework/tutorial/tutorial_hand_cursor.h"
 
 void TxGameBase::Prepare() {
     GameLoop::Prepare();
+    gameUi->p_script_points->HideGems();
     tobixTut = &InScene("tobix_Tut").Need<TutorialInstruction>();
     tobixTut->Checked.Add(this, [this] { instructionChecked.Set(); });
-    for (const std::string& list : txiDataExport)
-        if (auto asset = TxResource::Load<TextAsset>(list))
-            std::ranges::move(TaskItem::Read(asset->text), std::back_inserter(allItems));
+    LoadTaskItems();
 
     overallGameTime = gameTime;
     TxsBlockController& levels = *TxsBlockController::instance;
@@ -29,8 +29,16 @@ void TxGameBase::Prepare() {
     });
 }
 
+void TxGameBase::LoadTaskItems() {
+    for (const std::string& list : txiDataExport)
+        if (auto asset = TxResource::Load<TextAsset>(list))
+            std::ranges::move(TaskItem::Read(asset->text, list, [this](const TaskItem& item) { return FaultOf(item); }),
+                              std::back_inserter(allItems));
+}
+
 void TxGameBase::EveryFrame() {
     if (gameUsesGameTime && gameTimeActive) gameTime -= FrameTime();
+    GameFrame();
 }
 
 Task TxGameBase::BeginTasks() {
@@ -46,6 +54,27 @@ void TxGameBase::TakeTask() {
         currentBlockItems.pop_front();
     }
     if (gameUsesGameTime) gameUi->SetHourglassPercent(gameTime / overallGameTime * 100);
+    inTask = true;
+    wasReplayed = false;
+}
+
+bool TxGameBase::Replay(Task saying, TaskClock meanwhile) {
+    if (!IsAwaitingAnswer() || std::exchange(wasReplayed, true)) return false;
+    replay = Start(Replaying(std::move(saying), meanwhile));
+    return true;
+}
+
+Task TxGameBase::Replaying(Task saying, TaskClock meanwhile) {
+    bool holdsClock = meanwhile == TaskClock::Stands && gameUsesTaskTimer;
+    if (holdsClock) gameUi->Clock_StopTimer();
+    co_await saying;
+    if (holdsClock) gameUi->Clock_StartTimer();
+}
+
+void TxGameBase::Judge() {
+    inTask = false;
+    replay.Stop();
+    playerResponse = AnalyzePlayerResponse();
 }
 
 void TxGameBase::Record() {
@@ -62,9 +91,15 @@ void TxGameBase::Record() {
 static int Module() { return Scenes::ActiveName().at(1) - '0'; }
 
 void TxGameBase::CheckForCoachingTrigger() {
-    if (playerResponse.playerAnswerCorrect || Module() < 4) return;
+    if (Module() >= 4) Coach();
+}
+
+void TxGameBase::Coach(std::optional<Trigger> rule) {
+    constexpr int tooFast = 1000;  // milliseconds
+    if (playerResponse.playerAnswerCorrect) return;
     if (gameUi->p_clock_timeisup()) TxCoachingManager::SendTrigger(Trigger::ga02_3xNoAnswer);
-    else if (gameUi->Clock_GetTimeTakenInMs() < 1000) TxCoachingManager::SendTrigger(Trigger::ga03_TooFast);
+    else if (ResponseTime() < tooFast) TxCoachingManager::SendTrigger(Trigger::ga03_TooFast);
+    else if (rule) TxCoachingManager::SendTrigger(*rule);
 }
 
 Task TxGameBase::EndTask() {
@@ -110,13 +145,31 @@ Task TxGameBase::Affirmation() {
     auto clip = TxResource::Find<SoundClip>("txs/sfx/affirmations/" + Random().Take(speakers) + "/affirmation_reward_" +
                                             TwoDigits(Random().Take(numbers)));
     if (!clip) co_return;
-    TxUtility::PlayClipSafe(clip);
-    co_await Seconds(clip->length + 0.5f);
+    co_await reading::Say(clip, 0.5f);
 }
 
-std::shared_ptr<const SoundClip> TxGameBase::PlaySharedAudioClip(Clips clip) {
-    return TxUtility::PlayClipSafe(TxResource::Load<SoundClip>("txs/sfx/" + std::string(EnumName(clip))));
+// ---- steps of tutorials
+
+Task TxGameBase::NextMark() {
+    LocalizationManager::Resume();
+    co_await Mark();
 }
+
+Task TxGameBase::NextMarkThenPause() {
+    co_await NextMark();
+    LocalizationManager::Pause();
+}
+
+Task TxGameBase::WaitForTap(Ref<Object> fullscreenButton) {
+    LocalizationManager::Pause();
+    fullscreenButton->Show();
+    TutorialHandCursor::instance->MoveToCenterAndStartClickLoop();
+    co_await WaitForUserInput(false);
+    fullscreenButton->Hide();
+    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+}
+
+// ---- pictures
 
 std::string TxGameBase::GetSceneNameOrReplacement() {
     std::string scene = Scenes::ActiveName();

@@ -3,11 +3,14 @@
 #include "framework/levels/reading_level_controller.h"
 #include "framework/loops/game_loop.h"
 #include "framework/loops/task_item.h"
+#include "framework/reading/sounds.h"
 #include "framework/tutorial/tutorial_instruction.h"
 #include <deque>
+#include <optional>
 
 /// The rules of the reading games on the `GameLoop`. The scene also has a hidden "tobix_Tut" and a
 /// `TxsBlockController`, which decides on levels, blocks, and whether the game is explained once more.
+/// What else these games share lies in `framework/reading/`.
 class TxGameBase : public GameLoop {
 public:
     /// The pictures behind the running game, the hindmost first.
@@ -15,31 +18,46 @@ public:
     /// Whose they are: in the treasure scene those of the game before it, and some games share them.
     static std::string GetSceneNameOrReplacement();
 
+    float GameTimeLeft() const { return gameTime; }  // seconds
+    void GameTimeLeft(float seconds) { gameTime = seconds; }
+    /// The input is open, and for a task: not for a tap that a tutorial waits for.
+    bool IsAwaitingAnswer() const { return inTask && IsWaitingForInput(); }
+    const TaskItem& CurrentItem() const { return currentItem; }
+
 protected:
+    // ---- what a game tells, beside what the loop asks
     struct AnalyzedResponse {
         bool playerAnswerCorrect = false;
         bool raiseTaskCount = true;    // it is a task of the block
         bool evaluateThisTask = true;  // it counts for the level
     };
     virtual AnalyzedResponse AnalyzePlayerResponse() = 0;  // judges the answer
-    /// Only while there is time left to help.
+    /// After each answer, while there is time left to help. As it is here, it calls `Coach` without a rule.
     virtual void CheckForCoachingTrigger();
-    using Trigger = TxCoachingManager::Trigger;
+    /// What is wrong with a row of its word lists, or nothing. A faulty one is logged with its line and left out.
+    virtual std::string FaultOf(const TaskItem&) const { return {}; }
+    virtual void GameFrame() {}  // in every frame
 
-    enum class Clips {
-        shared_click,
-        shared_sfx_ding,
-        shared_sfx_open_squeak,
-        shared_sfx_rewardapplause,
-        shared_sfx_swipeup,
-        shared_tutorial_idle,
-        shared_winninggame,
-        shared_sfx_magic_select
-    };
-    BOOST_DESCRIBE_NESTED_ENUM(Clips, shared_click, shared_sfx_ding, shared_sfx_open_squeak, shared_sfx_rewardapplause,
-                               shared_sfx_swipeup, shared_tutorial_idle, shared_winninggame, shared_sfx_magic_select)
-    /// Plays a sound that all reading games share, and gives it back.
-    static std::shared_ptr<const SoundClip> PlaySharedAudioClip(Clips clip);
+    // ---- what it can use
+    using Clips = TxGameBaseAudioClips::Clips;
+    using Trigger = TxCoachingManager::Trigger;
+    static int ShownLevel() { return TxsBlockController::instance->CurrentLevel() + 1; }
+
+    /// Tells the coaching of a wrong answer: that none came, or that it came too fast, or else of the rule that the
+    /// child needs. It opens no round.
+    void Coach(std::optional<Trigger> rule = {});
+
+    /// Says the task again: once in a task, while its answer is awaited. Tells whether it does. The answer cuts it off.
+    enum class TaskClock { Runs, Stands };
+    bool Replay(Task saying, TaskClock meanwhile = TaskClock::Runs);
+    bool WasReplayed() const { return wasReplayed; }  // until the next task is taken
+
+    // ---- steps of tutorials
+    Task NextMark();           // the voice goes on, to its next mark
+    Task NextMarkThenPause();  // and rests there
+    /// The voice rests, and the hand taps the middle of the screen until the child does, too. The button (template
+    /// "txs/shared/FullscreenButton") is there meanwhile, and leads to `OnUserInputFinished`.
+    Task WaitForTap(Ref<Object> fullscreenButton);
 
     std::vector<TaskItem> allItems;          // of the game's word lists
     std::deque<TaskItem> currentBlockItems;  // the next one first
@@ -58,19 +76,22 @@ private:
     std::string Sounds() const override { return "txs/sfx/"; }
     Task BeginTasks() override;
     void TakeTask() override;
-    void Judge() override { playerResponse = AnalyzePlayerResponse(); }
+    void Judge() override;
     void Record() override;
     Task EndTask() override;
-    Task Coaching();
+    void LoadTaskItems();
+    Task Replaying(Task saying, TaskClock meanwhile);
     Task ShortTutorial();
     Task Affirmation();
-    void EveryFrame() override;
+    void EveryFrame() final;
 
     std::vector<std::string> txiDataExport;  // the word lists, by name
     Ref<TutorialInstruction> tobixTut;
     Signal instructionChecked;
     float overallGameTime = 0;
     bool gameTimeActive = false;
+    bool inTask = false, wasReplayed = false;
+    TaskHandle replay;
     int gameLevelForAffirmation = 0;
     bool bcEndOfTaskBlock = false, bcShowShortTutorial = false;
 

@@ -1,6 +1,9 @@
 #include "framework/loops/task_item.h"
+#include "engine/data/numbers.h"
 #include "engine/data/table.h"
 #include "engine/data/text.h"
+#include "engine/log.h"
+#include <algorithm>
 #include <variant>
 
 namespace {
@@ -34,21 +37,48 @@ const std::pair<const char*, Member> columns[]{
     {"linkedGames", &TaskItem::linkedGames},
 };
 
-}  // namespace
-
-std::vector<TaskItem> TaskItem::Read(std::string_view list) {
-    TextTable table = TextTable::Semicolons(list);
-    std::vector<TaskItem> items(table.RowCount());
+/// Fills an item from its row. Says what is wrong with that, or nothing.
+std::string Fill(TaskItem& item, const TextTable& table, int row) {
     for (auto& [name, member] : columns) {
-        if (!table.HasColumn(name)) continue;
-        for (int i = 0; i < table.RowCount(); i++) {
-            if (auto* text = std::get_if<0>(&member)) items[i].** text = table.Text(i, name);
-            if (auto* number = std::get_if<1>(&member)) items[i].** number = table.Int(i, name);
-            if (auto* list = std::get_if<2>(&member)) items[i].** list = table.List(i, name);
+        size_t place = std::ranges::find(table.Columns(), name) - table.Columns().begin();
+        if (place == table.Columns().size()) continue;
+        if (place >= table.Row(row).size()) return fmt::format("no cell for '{}'", name);
+        const std::string& cell = table.Row(row)[place];
+        if (auto* text = std::get_if<0>(&member)) item.** text = cell;
+        if (auto* list = std::get_if<2>(&member)) item.** list = table.List(row, name);
+        if (auto* number = std::get_if<1>(&member)) {
+            if (!ReadInt(cell)) return fmt::format("'{}' is no number for '{}'", cell, name);
+            item.** number = *ReadInt(cell);
         }
     }
-    for (TaskItem& item : items)
-        for (std::string& game : item.linkedGames) game = LowerCase(game);
+    for (std::string& game : item.linkedGames) game = LowerCase(game);
+    return {};
+}
+
+/// Where a row stands in its file, empty lines counted.
+int LineOf(std::string_view list, int row) {
+    int line = 0, filled = 0;
+    for (const std::string& each : Split(list, '\n')) {
+        line++;
+        filled += int(Lines(each).size());
+        if (filled > row + 1) break;
+    }
+    return line;
+}
+
+}  // namespace
+
+std::vector<TaskItem> TaskItem::Read(std::string_view list, std::string_view name,
+                                     const std::function<std::string(const TaskItem&)>& faultOf) {
+    TextTable table = TextTable::Semicolons(list);
+    std::vector<TaskItem> items;
+    for (int row = 0; row < table.RowCount(); row++) {
+        TaskItem item;
+        std::string fault = Fill(item, table, row);
+        if (fault.empty() && faultOf) fault = faultOf(item);
+        if (fault.empty()) items.push_back(std::move(item));
+        else LogError("{} line {}: {}", name, LineOf(list, row), fault);
+    }
     return items;
 }
 

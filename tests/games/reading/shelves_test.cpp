@@ -1,7 +1,5 @@
 #include "../../framework/game_test.h"
 #include "engine/data/text.h"
-#include "engine/input/events.h"
-#include "engine/input/input.h"
 #include "flow/game_catalogue.h"
 #include "games/reading/shelves/shelves.h"
 
@@ -61,24 +59,6 @@ TEST_CASE("a child sorts books") {
     CHECK(lines[0].ends_with(R"(;"task_item";"task_itemLevel";"task_type";"correct_response";"response")"));
 }
 
-TEST_CASE("who was wrong about st or sp hears which of the two it is") {
-    GameTest child(TarnukAPI::TxProduct::Sipuna);
-    child.Open("m4g02");
-    child.Play(0);
-    std::string word;
-    std::set<std::string> reasons;
-    for (const std::string& line : Lines(child.log)) {
-        if (!line.starts_with("PlayClipSafe: ")) continue;
-        std::string clip = Split(line, ' ')[1];
-        if (clip.starts_with("item_")) word = LowerCase(clip);
-        if (!clip.starts_with("m4g02_left")) continue;
-        CAPTURE(word);
-        CHECK(word.find(clip.starts_with("m4g02_left_t") ? "st" : "sp") != word.npos);
-        reasons.insert(clip);
-    }
-    CHECK(reasons.size() == 2);
-}
-
 TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     child.Open("m4g01");
@@ -103,20 +83,20 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     child.Until([&] { return !waits(); });
     child.Press("left");  // time was up before
     child.Until(waits);
+    CHECK(words() == 3);  // only the next one: none comes again unasked
     REQUIRE(child.Rows().size() == 2);
     auto& row = child.Rows()[1];
     CHECK(row[4].As<int>() == 20000);
     CHECK(row[5].As<bool>() == false);
     CHECK(row[11].Text() == "");
     bool isLong = row[9].Text() == "ie";
-    CHECK(child.log.find(isLong ? "PlayClipSafe: m4g01_left" : "PlayClipSafe: m4g01_right") != child.log.npos);
     CHECK(Scenes::Find("book(Clone)")->IsBelow(child.Find(isLong ? "left" : "right")));
 
-    Object *wrong = game.Answer(false), *right = game.Answer(true);
+    Object *wrong = &game.ShelfFor(false), *right = &game.ShelfFor(true);
     child.Press(wrong->name);
     child.Run(1);
     child.Press(right->name);
-    Object& book = game.ui->currentItem->object();
+    Object& book = game.Book();
     auto& sparkles = book.Child("sparkles")->Need<Particles>();
     for (bool emits : {true, false, true}) child.Until([&] { return sparkles.emits == emits; });  // dust, then stars
     CHECK(book.IsBelow(*right));
@@ -126,28 +106,20 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
     CHECK(child.log.find("Got trigger: ga03_TooFast") != child.log.npos);
 }
 
-TEST_CASE("a book can be sorted while it calls out its word, and be pulled to a shelf") {
+TEST_CASE("a child that taps all the time answers no word before it was heard") {
     GameTest child(TarnukAPI::TxProduct::Sipuna);
     child.Open("m4g01");
     auto& game = child.Find<m4g01g02>("Script");
     child.Until([&] { return game.IsWaitingForInput(); });
     child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
-    auto finger = [&](Object& object) { return object.Need<Rectangle>().ToScreen({}); };
-
-    for (bool early : {true, false}) {
-        CAPTURE(early);
-        size_t rows = child.Rows().size();
-        child.Until([&] { return early ? game.CanBeSorted() : game.IsWaitingForInput(); });
-        child.Run(0.5f);
-        Object& shelf = *game.Answer(true);
-        if (early) child.Press(shelf.name);
-        Vec2 to = Input::PixelsOf(shelf, shelf.Child("label")->Position().XY());
-        if (!early) {
-            Input::PointerDown(0, finger(child.Find("place"))), child.Frame();
-            Input::PointerMoved(0, to), child.Frame();
-            Input::PointerUp(0, to), child.Frame();
-        }
-        child.Until([&] { return child.Rows().size() > rows; });
-        CHECK(child.Rows().back()[5].As<bool>());
-    }
+    child.Until([&] {
+        if (!game.IsWaitingForInput()) game.OnClickLeftShelf();
+        return game.IsWaitingForInput();
+    });
+    child.Run(2);
+    REQUIRE(game.IsAwaitingAnswer());
+    child.Press(game.ShelfFor(true).name);
+    child.Until([&] { return child.Rows().size() == 2; });
+    CHECK(child.Rows()[1][4].As<int>() == doctest::Approx(2000).epsilon(0.02));
+    CHECK(child.Rows()[1][5].As<bool>());
 }

@@ -1,59 +1,62 @@
 #include "games/reading/shelves/shelves.h"
 #include "app/sound/voice.h"
 #include "app/utility.h"
-#include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
-#include "framework/player.h"
+#include "framework/debug_control.h"
+#include "framework/reading/draws.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 
 COMPONENT(m4g01g02)
-COMPONENT(m4g01g02_place)
+
+using namespace reading;
 
 namespace {
 
 constexpr int perShelf = 6;    // words in a block
 constexpr int longestRow = 4;  // that belong on the same shelf
 
-/// Which levels of the word list a level of M4G01 takes, from the first to the last.
+constexpr float dingAfter = 1;       // seconds between the word and the input
+constexpr float repeatsWord = 1.2f;  // seconds after the child has asked for it
+constexpr float friendsAnswer = 3;   // seconds after the child's answer
+
+/// Which levels of the word list a level of M4G01 takes.
 struct WordLevels {
-    int ieFirst, ieLast, iFirst, iLast;
+    int leftFirst, leftLast, rightFirst, rightLast;
 };
 constexpr WordLevels levels[] = {
+    // "ie" from, to; "i" from, to
     {1, 1, 1, 1}, {1, 2, 2, 3}, {2, 2, 4, 4}, {3, 4, 5, 6}, {5, 5, 7, 7}, {6, 6, 8, 8},
 };
 
 int LongestSimilarItemRow(const std::deque<TaskItem>& items) {
-    int longest = 0, row = 0;
+    int longest = LongestRun(items, &TaskItem::itemCategory);
     std::string categories;
-    for (size_t i = 0; i < items.size(); i++) {
-        row = i > 0 && items[i].itemCategory == items[i - 1].itemCategory ? row + 1 : 1;
-        longest = std::max(longest, row);
-        categories += "  " + items[i].itemCategory;
-    }
+    for (const TaskItem& item : items) categories += "  " + item.itemCategory;
     Log("LongestSimilarItemRow: {}   {}", longest, categories);
     return longest;
 }
 
-std::string ClipOfScene(const std::string& ending) {
-    return "txs/sfx/games/additional/" + Scenes::ActiveName() + ending;
+/// The answer to a touch that changes nothing.
+void Rattle(Object& touched) {
+    if (!Tweens::IsTweened(touched)) Tween(PunchTurn(touched, {0, 0, 4}, 5), {.time = 0.6f});
 }
 
 }  // namespace
 
 void m4g01g02::Created() {
-    taskStart = LocalizationManager::GetClip(ClipOfScene("_start"));
-    if (mode == M4G01G02Mode::M4G02) taskLevel5Start = LocalizationManager::GetClip(ClipOfScene("_tasklevel5start"));
+    taskStart = AdditionalClip("_start");
+    if (mode == M4G01G02Mode::M4G02) taskLevel5Start = AdditionalClip("_tasklevel5start");
 }
 
 std::string m4g01g02::Target(Shelf shelf) const {
-    bool isLeft = shelf == Shelf::Left;
-    return mode == M4G01G02Mode::M4G01 ? isLeft ? "ie" : "i" : isLeft ? "stsp" : "sch";
+    if (mode == M4G01G02Mode::M4G01) return shelf == Shelf::Left ? "ie" : "i";
+    return shelf == Shelf::Left ? "stsp" : "sch";
 }
 
-Task m4g01g02::Heard(std::shared_ptr<const SoundClip> clip, float pause) {
-    co_await Seconds((clip ? clip->length : 0) + pause);
+Object& m4g01g02::ShelfFor(bool right) const {
+    return On((RightShelf() == Shelf::Left) == right ? Shelf::Left : Shelf::Right).object();
 }
 
 void m4g01g02::Glow(Shelf shelf) {
@@ -79,8 +82,7 @@ Task m4g01g02::TutorialSteps() {
     ui->ResetUi();
     ui->SpawnNewShelfItem(isFirst ? "Riese" : "Spiel");
 
-    co_await Mark();
-    LocalizationManager::Pause();
+    co_await NextMarkThenPause();
     hand->MoveToTransformAndStartClickLoop(ui->currentItem->object(), 1);
     ui->currentItem->ShowHideEar(true);
     ui->invitation->Show();
@@ -90,25 +92,21 @@ Task m4g01g02::TutorialSteps() {
     ui->invitation->Hide();
     ui->currentItem->ShowHideEar(false);
 
-    LocalizationManager::Resume();
     hand->HideCursorToBottomOfScreen();
     ui->ShowHideLabels(false);
     ui->ShowHideShelfes(true);
-    co_await Mark();
-    LocalizationManager::Pause();
+    co_await NextMarkThenPause();
     On(firstShown).ShowHideLabel(true);
     Glow(firstShown);
     co_await Seconds(1);
-    LocalizationManager::Resume();
     On(firstShown).ShowHideLabelGlow(false);
-    co_await Mark();
+    co_await NextMark();
     On(secondShown).ShowHideLabel(true);
     Glow(secondShown);
     co_await Seconds(1);
     On(secondShown).ShowHideLabelGlow(false);
 
-    co_await Mark();
-    LocalizationManager::Pause();
+    co_await NextMarkThenPause();
     hand->MoveToTransform(*On(Shelf::Left).label, 1);
     co_await Seconds(1.5f);
     hand->ClickAnimation(true);
@@ -116,10 +114,9 @@ Task m4g01g02::TutorialSteps() {
     Start(On(Shelf::Left).MoveItem(ui->currentItem));
     co_await Seconds(1.5f);
     ui->currentItem->ShowText(true, true);
-    LocalizationManager::Resume();
     hand->HideCursorToBottomOfScreen();
 
-    co_await Mark();
+    co_await NextMark();
     ui->SpawnNewShelfItem(isFirst ? "Riss" : "Schaf");
     ui->currentItem->ShowHideEar(true);
     hand->MoveToTransform(ui->currentItem->object(), 1);
@@ -159,109 +156,58 @@ void m4g01g02::GenerateTaskBlock() {
             LogError("Level {} has only {} words with '{}'", level + 1, pool.size(), Target(shelf));
         for (int i = 0; i < perShelf && !pool.empty(); i++) currentBlockItems.push_back(Random().Take(pool));
     };
-    add(Shelf::Left, range.ieFirst, range.ieLast);
-    add(Shelf::Right, range.iFirst, range.iLast);
+    add(Shelf::Left, range.leftFirst, range.leftLast);
+    add(Shelf::Right, range.rightFirst, range.rightLast);
+    if (currentBlockItems.empty()) return;
 
-    for (int tries = 0; tries < 1000; tries++) {
-        Random().Shuffle(currentBlockItems);
-        if (currentBlockItems.front().word == currentItem.word) continue;  // it was the last one before
-        if (LongestSimilarItemRow(currentBlockItems) <= longestRow) return;
-    }
-    LogError("Impossible!");
+    auto fits = [this] {
+        bool repeatsLastWord = currentBlockItems.front().word == currentItem.word;
+        return !repeatsLastWord && LongestSimilarItemRow(currentBlockItems) <= longestRow;
+    };
+    if (!ShuffleUntil(currentBlockItems, fits)) LogError("Impossible!");
 }
 
 Task m4g01g02::ShowTask() {
+    TxDebugControl::UpdateTxDebugControl({
+        {"Item:", currentItem.word},
+        {"Itemlevel:", currentItem.itemLevel},
+        {"Category:", currentItem.itemCategory},
+    });
     if (ui->shelfesHidden) {
         ui->ShowHideShelfes(true);
         co_await Seconds(2);
     }
     if (taskLevel5Start && ShownLevel() >= 5 && std::exchange(playLevel5Instruction, false)) {
         co_await Seconds(2);
-        co_await Heard(TxUtility::PlayClipSafe(taskLevel5Start), 1);
+        co_await Say(taskLevel5Start, 1);
     }
-    if (std::exchange(playInstruction, false)) co_await Heard(TxUtility::PlayClipSafe(taskStart));
-    co_await CallOut();
+    if (std::exchange(playInstruction, false)) co_await Say(taskStart);
+    ui->SpawnNewShelfItem(currentItem.word);
+    co_await Say(WordClip(currentItem.itemAudio), dingAfter);
     ui->currentItem->SetGlow(true);
-    if (isSortedEarly) co_return;
     TxUtility::PlayClipSafe(ding);
     Beckon(true);
-    Start(AskAgain());
-}
-
-/// For who has forgotten what the shelves are for, or can't read their labels yet.
-Task m4g01g02::AskAgain() {
-    co_await Seconds(8);
-    LocalizationManager::Play(ClipOfScene("_start"));
-    co_await Until([] { return !LocalizationManager::IsPlayingOrPaused(); });
-    co_await Seconds(0.3f);
-    SayItem();
-}
-
-/// The child has made up its mind, or asks for the word itself.
-void m4g01g02::StopAsking() {
-    StopTask("AskAgain");
-    LocalizationManager::Stop();
-}
-
-/// For who was wrong or knew no answer: the word once more, and why it belongs where the book now goes.
-Task m4g01g02::Explain() {
-    co_await Seconds(1.6f);  // the friends are still comforting
-    co_await Heard(SayItem(), 0.3f);
-    std::string reason = RightShelf() == Shelf::Left ? "_left" : "_right";
-    if (currentItem.itemCategory == "stsp")
-        reason += LowerCase(currentItem.word).find("sp") == reason.npos ? "_t" : "_p";
-    co_await Heard(TxUtility::PlayClipSafe(LocalizationManager::GetClip(ClipOfScene(reason))));
-}
-
-/// Who sorts the book meanwhile has its answer judged as soon as the word was heard.
-Task m4g01g02::CallOut() {
-    isCalledOut = true;
-    isSortedEarly = false;
-    ui->SpawnNewShelfItem(currentItem.word);
-    co_await Heard(TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.itemAudio)));
-    for (float pause = 1; pause > 0 && !isSortedEarly; pause -= FrameTime()) co_await NextFrame();
-    isCalledOut = false;
-    if (isSortedEarly) After(0.1f, [this] { OnUserInputFinished(); });
 }
 
 void m4g01g02::OnClickItem() {
-    if (!IsWaitingForInput() || repeatItemCount > 0) {
-        if (ui->currentItem) Rattle(ui->currentItem->object());
-        return;
-    }
+    if (!ui->currentItem) return;
+    if (inTutorial) OnUserInputFinished();
+    else if (Replay(DelayedSayItem())) ui->currentItem->ShowHideEar(false);
+    else return Rattle(Book());
     PlaySharedAudioClip(Clips::shared_sfx_magic_select);
-    if (inTutorial) return OnUserInputFinished();
-    repeatItemCount = 1;
-    StopAsking();
-    ui->currentItem->ShowHideEar(false);
-    Start(DelayedSayItem());
 }
 
 Task m4g01g02::DelayedSayItem() {
-    co_await Seconds(1.2f);
-    SayItem();
-}
-
-std::shared_ptr<const SoundClip> m4g01g02::SayItem() {
-    return TxUtility::PlayClipSafe(TaskItem::GetClip(TxResource::items, currentItem.word));
-}
-
-/// The answer to a touch that changes nothing.
-void m4g01g02::Rattle(Object& touched) {
-    if (!Tweens::IsTweened(touched)) Tween(PunchTurn(touched, {0, 0, 4}, 5), {.time = 0.6f});
+    co_await Seconds(repeatsWord);
+    TxUtility::PlayClipSafe(WordClip(currentItem.word));
 }
 
 /// A touch while nobody asks changes nothing about an answer that was already judged.
-void m4g01g02::Sort(Shelf shelf) {
-    if (!CanBeSorted()) return Rattle(*On(shelf).label);
+void m4g01g02::OnClickShelf(Shelf shelf) {
+    if (!IsAwaitingAnswer()) return Rattle(*On(shelf).label);
+    PlaySharedAudioClip(Clips::shared_sfx_magic_select);
     lastClickedShelf = shelf;
-    isSortedEarly = isCalledOut;
-    if (!isCalledOut) {
-        PlaySharedAudioClip(Clips::shared_sfx_magic_select);
-        return OnUserInputFinished();
-    }
-    On(shelf == Shelf::Left ? Shelf::Right : Shelf::Left).ShowHideLabelGlow(false);
-    Glow(shelf);
+    OnUserInputFinished();
 }
 
 TxGameBase::AnalyzedResponse m4g01g02::AnalyzePlayerResponse() {
@@ -270,7 +216,6 @@ TxGameBase::AnalyzedResponse m4g01g02::AnalyzePlayerResponse() {
 
 Task m4g01g02::ShowFeedback() {
     Shelf right = RightShelf();
-    StopAsking();
     Beckon(false);
     ui->currentItem->ShowText(true);
     if (gameUi->p_clock_timeisup()) {
@@ -290,44 +235,38 @@ Task m4g01g02::ShowFeedback() {
             co_await Seconds(1);
         }
     }
-    TaskHandle reason;
-    if (!playerResponse.playerAnswerCorrect) reason = Start(Explain());
     co_await On(right).MoveItem(ui->currentItem);
     ui->currentItem->ShowText(true, true);
     if (ShownLevel() <= 2) {
         co_await NextFrame();
         ui->currentItem->AlignTextToWordPart();
     }
-    co_await Until([reason] { return !reason.IsRunning(); });
 }
 
 Task m4g01g02::DelayedKidResponse(bool happy) {
-    co_await Seconds(3);
+    co_await Seconds(friendsAnswer);
     ui->currentItem->ShowText(true, true);
     gameUi->SetFaces(happy, 3);
 }
 
 Cells m4g01g02::AddCustomDataForDataSave() {
-    return {{"task_item", currentItem.word},
-            {"task_itemLevel", std::to_string(currentItem.itemLevel)},
-            {"task_type", currentItem.itemCategory},
-            {"correct_response", currentItem.itemCategory},
-            {"response", gameUi->p_clock_timeisup() ? "" : Target(lastClickedShelf)}};
+    return {
+        {"task_item", currentItem.word},
+        {"task_itemLevel", std::to_string(currentItem.itemLevel)},
+        {"task_type", currentItem.itemCategory},
+        {"correct_response", currentItem.itemCategory},
+        {"response", gameUi->p_clock_timeisup() ? "" : Target(lastClickedShelf)},
+    };
 }
 
 void m4g01g02::CheckForCoachingTrigger() {
     TxCoachingManager::NextRound();
-    TxGameBase::CheckForCoachingTrigger();  // no answer, or one without listening
-    if (playerResponse.playerAnswerCorrect || gameUi->p_clock_timeisup() || gameUi->Clock_GetTimeTakenInMs() < 1000)
-        return;
-    TxCoachingManager::SendTrigger(mode == M4G01G02Mode::M4G01 ? Trigger::i_txs_ie_i
-                                   : ShownLevel() <= 3         ? Trigger::i_txs_stsp01
-                                                               : Trigger::i_txs_stsp02);
+    if (mode == M4G01G02Mode::M4G01) Coach(Trigger::i_txs_ie_i);
+    else Coach(ShownLevel() <= 3 ? Trigger::i_txs_stsp01 : Trigger::i_txs_stsp02);
 }
 
 Task m4g01g02::ResetTaskView() {
     for (Shelf shelf : {Shelf::Left, Shelf::Right}) On(shelf).ShowHideLabelGlow(false);
-    repeatItemCount = 0;
     co_await Seconds(1);
 }
 
@@ -341,40 +280,3 @@ Task m4g01g02::ShowRewardSequence() {
     co_await Heard(PlaySharedAudioClip(Clips::shared_sfx_rewardapplause));
     ui->ResetShelfsToEmtpy();
 }
-
-// ---- pulling a book to a shelf
-
-void m4g01g02_place::DragBegan(const Press&) {
-    book = &game->ui->currentItem->object();
-    start = book->Position();
-}
-
-void m4g01g02_place::Dragged(const Press& press) {
-    if (book && game->CanBeSorted()) book->Position(start + Vec3(press.place - press.begin));
-}
-
-void m4g01g02_place::DragEnded(const Press& press) {
-    if (!book || !game->CanBeSorted()) return;
-    using Shelf = m4g01g02::Shelf;
-    for (auto [shelf, rack] : {std::pair{Shelf::Left, game->ui->shelfLeft}, {Shelf::Right, game->ui->shelfRight}})
-        if (rack->Need<Rectangle>().Contains(press.pixels)) return game->Sort(shelf);
-    Tween(MoveTo(*book, start), {.time = 0.3f});
-}
-
-// ---- who plays it in trial runs
-
-Object* m4g01g02::Answer(bool right) const {
-    if (inTutorial) return &ui->currentItem->object();
-    return &On((RightShelf() == Shelf::Left) == right ? Shelf::Left : Shelf::Right).object();
-}
-
-class m4g01g02_Player : public Player {
-    Task Play() override {
-        auto& game = Need<m4g01g02>();
-        if (!game.IsWaitingForInput()) co_return;
-        co_await Seconds(1.5f);
-        co_await Tap(game.Answer(AnswersRight()));
-    }
-    SCENE_VALUES(m4g01g02_Player, Player)
-};
-COMPONENT(m4g01g02_Player)
