@@ -1,7 +1,7 @@
 #include "devtools/box_sheet.h"
 #include "engine/drawing/camera.h"
 #include "engine/input/input.h"
-#include "framework/boxes/number_box.h"
+#include "framework/boxes/dot_box.h"
 
 COMPONENT(BoxSheet)
 
@@ -31,6 +31,10 @@ void BoxSheet::ShowPage() {
         copy.Show();
         box.p_boxText(std::to_string(value));
         box.p_value(value);
+        if (auto* dots = copy.Get<DotBox>()) {
+            dots->p_showSeperator = true;
+            dots->seperatorPos = value / 2;
+        }
         place.x += cell.x;
         if (value == box.p_maxValue()) {
             first = -1;

@@ -8,6 +8,7 @@
 #include "engine/storage/files.h"
 #include "framework/coaching/coaching_frame.h"
 #include "framework/coaching/coaching_manager.h"
+#include <set>
 
 namespace {
 
@@ -194,11 +195,13 @@ TEST_CASE("developers try out mistakes, see what came of them, and begin anew") 
 TEST_CASE("Tobix has words for every slide, and what comes in it comes with them") {
     SceneTest scene;
     Assets::UseFolder(ProgramFolder() + "content");
-    for (std::string name :
-         {"tx/coachings/coaching_ga02", "tx/coachings/coaching_ga03", "txr/coachings/coaching_tutorial",
-          "txr/coachings/coaching_ga01", "txr/coachings/coaching_ga05", "txr/coachings/coaching_i1a",
-          "txr/coachings/coaching_i1b", "txr/coachings/coaching_i1c", "txs/coachings/coaching_i_txs_ie_i",
-          "txs/coachings/coaching_i_txs_stsp01", "txs/coachings/coaching_i_txs_stsp02"}) {
+    std::set<std::string> names;
+    for (const auto& rule : TxCoachingManager::Rules())
+        for (std::string folder : {"tx", "txr", "txs"})
+            if (std::string name = folder + "/coachings/coaching_" + rule.coaching; SceneFile::HasTemplate(name))
+                names.insert(name);
+    CHECK(names.size() >= 11);
+    for (const std::string& name : names) {
         CAPTURE(name);
         auto& coaching = CopyTemplate(name).Need<TxCoachingPrefab>();
         auto& slides = coaching.object().Children();

@@ -3,8 +3,10 @@
 #include "engine/random.h"
 #include "engine/storage/files.h"
 #include "framework/exercises/additions.h"
+#include "framework/exercises/answers.h"
 #include "framework/exercises/drag_and_drop.h"
 #include <fmt/format.h>
+#include <set>
 
 TEST_CASE("additions keep to their ranges and carries, and none of the last tasks comes again") {
     Random().Seed(1);
@@ -101,4 +103,16 @@ TEST_CASE("a dragged piece goes into a free slot, changes places where it may, a
     CHECK(drag("piece", "start") == "start");
     CHECK(drag("other", "start") == "start");
     CHECK(scene.Find("piece").Parent()->name == "full");
+}
+
+TEST_CASE("the nearest wrong answer is the first of those that are closest") {
+    CHECK(NearestWrong({9, 7, 5}, 7) == 9);
+    CHECK(NearestWrong({200, 7, 120}, 7) == 120);
+    CHECK(NearestWrong({7}, 7) == std::nullopt);
+}
+
+TEST_CASE("a shuffle by insertion keeps the first item last") {
+    std::set<std::vector<int>> orders;
+    for (int i = 0; i < 200; i++) orders.insert(ShuffledByInsertion<int>({1, 2, 3}));
+    CHECK(orders == std::set<std::vector<int>>{{2, 3, 1}, {3, 2, 1}});
 }

@@ -171,12 +171,19 @@ void CloseAll() { bundles.clear(); }
 
 std::shared_ptr<const void> Find(const std::type_info& type, std::string_view path) {
     auto& kind = AssetKind::Of(type);
-    for (auto by : {Bundle::Contents::By::WholePath, Bundle::Contents::By::LastPart}) {
-        for (auto& bundle : bundles) {
-            if (auto* item = bundle->Index().Find(by, kind.type, path)) return Made(kind, item);
-        }
+    for (auto& bundle : bundles)
+        if (auto* item = bundle->Index().Find(Bundle::Contents::By::WholePath, kind.type, path))
+            return Made(kind, item);
+    if (path.find('/') != path.npos) return nullptr;
+
+    std::vector<const Bundle::Contents::Item*> named;
+    for (auto& bundle : bundles) {
+        auto& byLastPart = bundle->Index().byLastPart;
+        if (auto found = byLastPart.find(kind.type + ':' + LowerCase(path)); found != byLastPart.end())
+            named.insert(named.end(), found->second.begin(), found->second.end());
     }
-    return nullptr;
+    if (named.size() > 1) LogError("'{}' may be {} or {}: use the whole path", path, named[0]->name, named[1]->name);
+    return named.size() == 1 ? Made(kind, named[0]) : nullptr;
 }
 
 std::optional<std::string> SceneText(std::string_view scene) {

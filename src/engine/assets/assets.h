@@ -71,7 +71,8 @@ void Use(std::shared_ptr<Bundle> bundle);
 const std::vector<std::shared_ptr<Bundle>>& Bundles();
 void CloseAll();
 
-/// Searches all bundles in use: what scene files and the engine's own calls by name do.
+/// Searches all bundles in use: what scene files and the engine's own calls by name do. A name without "/" may be
+/// the last part of a path; where it is that of two, the error is logged and nothing is found.
 std::shared_ptr<const void> Find(const std::type_info& kind, std::string_view path);
 template <class Asset> std::shared_ptr<const Asset> Find(std::string_view path) {
     return std::static_pointer_cast<const Asset>(Find(typeid(Asset), path));

@@ -11,7 +11,7 @@ struct Loan {
     Object& operator*() const { return *object; }
 };
 
-/// Things that a scene uses again and again, by template name: number cards, effects, stars. The pool goes with its
+/// Things that a scene uses again and again, by template path: number cards, effects, stars. The pool goes with its
 /// scene.
 namespace Pool {
 

@@ -20,6 +20,7 @@ struct DotLayout {
 
 using enum DotBox::Kind;
 constexpr DotLayout layouts[] = {
+    // kind, name, greatest value, columns, size, spacing, bar, order
     {box10, "10er", 10, 5, 17, {3, 2}},
     {box20, "20er", 20, 10, 17, {3, 2}, {7, 0}},
     {box100, "100er", 100, 10, 17, {3, 2}, {7, 7}},
@@ -33,6 +34,7 @@ constexpr DotLayout layouts[] = {
     {box20_02bigger, "20er_02 Bigger", 20, 10, 28, {5, 4}, {7, 0}, DotLayout::Pairs},
     {field, "field", 9, 9, 44, {0, 0}},
     {children10, "children 10", 10, 5, 0, {-36, -54}, {}, DotLayout::RowsUpwards},
+    {children10_alt, "children 10", 10, 5, 0, {-61, -54}, {}, DotLayout::RowsUpwards},
     {children20, "children 20", 20, 10, 0, {-36, 0}, {7, 0}, DotLayout::Pairs},
     {einer, "einer", 10, 3, 0, {10, 8}, {}, DotLayout::RowsUpwards},
     {zehner, "zehner", 10, 3, 0, {6, 10}, {}, DotLayout::RowsUpwards},
@@ -65,11 +67,17 @@ void DotBox::p_value_Update() { m_value = std::clamp(m_value, 0, m_maxValue); }
 std::vector<DotBox::Point> DotBox::Points() const {
     std::vector<Point> points;
     for (int i = 0; i < m_value; i++) {
-        bool pale = i >= m_value - p_transparentPoints || i >= transparentPos;
+        bool pale = i >= m_value - p_transparentPoints || (i >= transparentPos && !(i == 0 && firstIsOpaque));
         points.push_back({places[i], i < m_value / 10 * 10, pale ? 0.5f : 1});
     }
     if (hindmostFirst) std::ranges::reverse(points);
     return points;
+}
+
+int DotBox::SeparatorIndex() const {
+    if (!p_showSeperator) return -1;
+    if (kind == box20_02bigger) return seperatorPos - 1;
+    return kind == box10bigger || kind == box20bigger ? seperatorPos : -1;
 }
 
 // ---- drawing
@@ -86,7 +94,8 @@ void DotPicture::Draw(Pen& pen) const {
         for (size_t i = box.p_value(); i < box.places.size(); i++) put(*box.none, box.places[i], box.pointSize);
     for (const DotBox::Point& point : box.Points())
         put(point.inTen ? *box.ten : *box.one, point.middle, box.pointSize, point.alpha);
-    if (int behind = box.p_TrennStrich; behind >= 0 && behind < box.p_maxValue()) {
+    for (int behind : {box.p_TrennStrich, box.SeparatorIndex()}) {
+        if (behind < 0 || behind >= box.p_maxValue()) continue;
         Vec2 at = box.places[behind];
         auto isNext = [&](Vec2 place) { return place.y == at.y && place.x > at.x; };
         auto next = std::ranges::find_if(box.places, isNext);

@@ -19,6 +19,7 @@ public:
         box20_02bigger,
         field,
         children10,
+        children10_alt,
         children20,
         einer,
         zehner,
@@ -27,6 +28,10 @@ public:
     };
 
     int transparentPos = 100;  // points from this one on are pale: an amount that is not known yet
+
+    /// The "Bigger" kinds can show a mark behind the point of this index; those in pairs behind so many points.
+    bool p_showSeperator = false;
+    int seperatorPos = 0;
 
     struct Point {
         Vec2 middle;  // from the card's middle
@@ -46,17 +51,19 @@ protected:
 
 private:
     friend class DotPicture;
+    int SeparatorIndex() const;  // of the point before the mark; none below 0
 
     Kind kind = Kind::box20;
     std::shared_ptr<const Picture> one, ten, none,
-        stroke;  // a point, one of a whole ten, a free place, `p_TrennStrich`
+        stroke;                  // a point, one of a whole ten, a free place, `p_TrennStrich`
+    bool firstIsOpaque = false;  // whatever `transparentPos` says
     bool hindmostFirst = false;
 
-    SCENE_VALUES(DotBox, boxClass, kind, one, ten, none, stroke)
+    SCENE_VALUES(DotBox, boxClass, kind, one, ten, none, stroke, firstIsOpaque, p_showSeperator, seperatorPos)
 };
 BOOST_DESCRIBE_ENUM(DotBox::Kind, box10, box20, box100, box20_Quib, box100bigger, box10HD, box20HD, box100HD,
-                    box10bigger, box20bigger, box20_02bigger, field, children10, children20, einer, zehner, hunderter,
-                    tausender)
+                    box10bigger, box20bigger, box20_02bigger, field, children10, children10_alt, children20, einer,
+                    zehner, hunderter, tausender)
 
 /// The points of the `DotBox` above it.
 class DotPicture : public Drawable {

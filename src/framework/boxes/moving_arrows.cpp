@@ -1,5 +1,4 @@
 #include "framework/boxes/moving_arrows.h"
-#include "engine/input/input.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(MovingArrows)
@@ -22,9 +21,4 @@ void MovingArrows::Wave(bool on) {
         picture.Place({});
         if (on) Tween(LocalMoveXTo(picture, way), {.time = 0.5f, .ease = Ease::QuadInOut, .loops = -1});
     }
-}
-
-int MovingArrows::Pushed() const {
-    Object* held = Input::Held();
-    return held ? (held == object().Child("right")) - (held == object().Child("left")) : 0;
 }

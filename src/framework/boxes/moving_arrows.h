@@ -1,14 +1,12 @@
 #pragma once
 #include "engine/scene/component.h"
 
-/// Two arrows, its parts "left" and "right", that swing outwards to say "drag me", and can be pressed themselves.
-/// Hidden until they are asked for.
+/// Two arrows, its parts "left" and "right", that swing outwards to say "drag me". Hidden until they are
+/// asked for.
 class MovingArrows : public Component {
 public:
     void Place(Vec2 left, Vec2 right);  // in own units
     void Wave(bool on);
-    /// Which one is pressed: -1 the left one, 1 the right one, 0 none.
-    int Pushed() const;
 
 private:
     void Created() override;

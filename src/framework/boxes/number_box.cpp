@@ -8,11 +8,10 @@
 
 COMPONENT(boxClick)
 
-constexpr float borderBeyond = 5;                  // the card
-constexpr float badgeBeyond = 34;                  // its upper edge
-constexpr float tickEvery = 66;                    // units of a drag
-constexpr float arrowStep = 50, arrowSpeed = 300;  // at the touch of one; then units a second, while it is pressed
-constexpr int insideLimit = 10;                    // as far inside a drag limit a box is put that crossed it
+constexpr float borderBeyond = 5;  // the card
+constexpr float badgeBeyond = 34;  // its upper edge
+constexpr float tickEvery = 66;    // units of a drag
+constexpr int insideLimit = 10;    // as far inside a drag limit a box is put that crossed it
 
 void boxClass::Created() {
     Object& card = *object().Child("card");
@@ -81,9 +80,6 @@ void boxClass::LateFrame() {
     auto& pointers = Input::Pointers();
     auto holds = std::ranges::find_if(pointers, [&](auto& each) { return each.number == finger && each.down; });
     if (dragging && holds != pointers.end()) Follow(Input::PlaceFor(object(), holds->pixels));
-    int way = p_draggable && Arrows() ? Arrows()->Pushed() : 0;
-    if (way) MoveAside(int(std::lround(Middle().x + way * (way == pushed ? arrowSpeed * FrameTime() : arrowStep))));
-    pushed = way;
 
     float x = object().Position().x;
     if (!lastTick) lastTick = x;
@@ -120,6 +116,7 @@ void boxClass::p_prefab_movingarrows(MovingArrows& added) {
     added.object().Place({});
     Vec2 middle = object().Child("card")->Place().XY(), beside{size.x / 2 + 40, 0};
     added.Place(middle - beside, middle + beside);
+    for (boxClick* arrow : added.object().AllBelow<boxClick>(Hidden::Included)) arrow->p_script_boxclass = this;
 }
 void boxClass::ShowArrows() {
     if (auto* there = Arrows()) there->Wave(true);

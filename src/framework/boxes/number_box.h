@@ -40,7 +40,7 @@ public:
         p_dragRightLimit = 1200;      // for its middle. The left one counts once the box has been inside
     void AdditionalTarnukCollider();  // what stands on the card can be pressed, too
 
-    /// Arrows at both sides that invite to drag, there while they are shown. Pressing one moves the card, too.
+    /// Arrows at both sides that invite to drag, there while they are shown. A press on one counts for the card.
     void p_prefab_movingarrows(MovingArrows& arrows);
     void ShowArrows();
     void HideArrows();
@@ -93,7 +93,6 @@ private:
     bool dragging = false;
     int finger = 0;
     float grip = 0;                 // from the box to where it was taken
-    int pushed = 0;                 // by an arrow: the way, -1 or 1
     bool hasBeenInside = false;     // within its drag limits
     std::optional<float> lastTick;  // where it was heard last
     Ref<MovingArrows> arrows;
@@ -104,6 +103,10 @@ private:
 
 /// A second object whose presses count for a box.
 class boxClick : public Component, public PressHandler {
+public:
+    Ref<boxClass> p_script_boxclass;
+
+private:
     void Pressed(const Press& press) override {
         if (p_script_boxclass) p_script_boxclass->Pressed(press);
     }
@@ -113,8 +116,6 @@ class boxClick : public Component, public PressHandler {
     void Cancelled() override {
         if (p_script_boxclass) p_script_boxclass->Cancelled();
     }
-
-    Ref<boxClass> p_script_boxclass;
 
     SCENE_VALUES(boxClick, Component, p_script_boxclass)
 };

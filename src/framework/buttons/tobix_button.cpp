@@ -6,11 +6,14 @@ COMPONENT(tobixButton)
 
 void tobixButton::Enabled(bool buttonEnabled) {
     m_canBeClicked = buttonEnabled;
-    Tween(ColourTo(Need<Drawable>(), Colour::white.WithAlpha(buttonEnabled ? 1 : 0.5f)), {.time = 0.5f});
+    for (Drawable* part : object().AllBelow<Drawable>(Hidden::Included)) {
+        Tweens::Stop(*part);
+        Tween(FadeTo(*part, buttonEnabled ? 1 : 0.5f), {.time = 0.5f});
+    }
 }
 
 void tobixButton::Pressed(const Press&) {
-    if (m_clicked || !m_canBeClicked) return;
+    if (!TakesClick()) return;
     ShowPressed(true);
     Button_Click.Raise();
     After(0.5f, [this] { ShowPressed(false); });

@@ -12,16 +12,11 @@ COMPONENT(TxCoachingManager)
 
 namespace {
 
-/// A coaching is due when its trigger came exactly `count` times in the latest `rounds`. Of several the last one
-/// counts.
-struct Rule {
-    CoachingTrigger trigger;
-    int rounds, count;
-    const char* coaching;
-};
+using Rule = TxCoachingManager::Rule;
 using enum CoachingTrigger;
 
 constexpr Rule rules[]{
+    // trigger, rounds, count, coaching
     {tutorial_All_Wrong, 10, 7, "tutorial"},
     {ga01_close, 10, 3, "ga01"},
     {ga02_3xNoAnswer, 3, 3, "ga02"},
@@ -57,6 +52,7 @@ constexpr Rule rules[]{
 
 // Looked at only when none of the above is due.
 constexpr Rule rulesForNumbers[]{
+    // trigger, rounds, count, coaching
     {i1a_Game_1_MengenAuf20erFalsch, 99, 3, "i1a"},
     {i1a_Game_8_20erFalsch, 99, 5, "i1a"},
     {i1b_Game_1_20erFalsch, 10, 3, "i1b"},
@@ -169,6 +165,12 @@ void TxCoachingManager::CoachingFinished() {
 }
 
 // ---- for developers
+
+std::vector<Rule> TxCoachingManager::Rules() {
+    std::vector<Rule> all(std::begin(rules), std::end(rules));
+    all.insert(all.end(), std::begin(rulesForNumbers), std::end(rulesForNumbers));
+    return all;
+}
 
 void TxCoachingManager::DeleteCoachingTriggers() {
     alreadyShownCoachings.clear();

@@ -39,7 +39,16 @@ public:
     /// True while there is help. The first call shows it.
     static bool CheckForActiveCoaching();
 
+    /// A coaching is due when its trigger came exactly `count` times in the latest `rounds`. Of several the last one
+    /// counts.
+    struct Rule {
+        Trigger trigger;
+        int rounds, count;
+        const char* coaching;
+    };
+
     // ---- for developers
+    static std::vector<Rule> Rules();
     void DeleteCoachingTriggers();  // forgets what went wrong and what was shown
     void ShowCoachingForTestingOnlyDontUseOtherwise(const std::string& name);
     void TryTrigger(const std::string& name);  // as an answer with that mistake

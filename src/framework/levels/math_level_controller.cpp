@@ -18,7 +18,7 @@ int lastLevelSet = 1;  // as it is stored: takes the level to the next scene whi
 
 void Blockcontroller::Created() {
     game = TxGames::GetCurrentSceneGameDefinition(TxGames::txrGames);
-    if (game) m_maxLevel = game->maxLevel - 1;
+    m_maxLevel = (game ? game->maxLevel : levels) - 1;
     levelModifier = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin ? 1 : 0;
     int stored = lastLevelSet;
     if (TarnukAPI::Instance().LoggedIn())

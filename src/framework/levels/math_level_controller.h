@@ -29,10 +29,11 @@ private:
     void StoreLevel();
 
     const TxGamesDefinition* game = nullptr;
+    int levels = 1;         // of a scene that the catalogue does not have
     int m_maxLevel = 0;     // the top one, from 0
     int levelModifier = 0;  // a level is stored as so much more
     int _level = 0;
     AnswerWindow rounds;
 
-    SCENE_VALUES(Blockcontroller, Component, m_blockSize)
+    SCENE_VALUES(Blockcontroller, Component, m_blockSize, levels)
 };

@@ -88,6 +88,12 @@ float NumToStringAndAudioNew::PlayCalculationAsAudio(const std::string& calculat
     return seconds;
 }
 
+void NumToStringAndAudioNew::Stop() {
+    StopTask("Speak");
+    Need<SoundSource>().Stop();
+    playAudioFinished = true;
+}
+
 static std::shared_ptr<const SoundClip> Clip(const std::string& name) {
     return TxAssetBundle::LoadResource<SoundClip>("txr/sfx/numbers/" + name + (IsGerman() ? "_de" : "_en"));
 }

@@ -13,6 +13,7 @@ public:
     /// Begins to speak, in place of what it was saying, and gives the seconds that it takes.
     float PlayNumberAsAudio(int number);
     float PlayCalculationAsAudio(const std::string& calculation);  // "4 + 2 = 6"
+    void Stop();
     bool playAudioFinished = true;
 
 private:

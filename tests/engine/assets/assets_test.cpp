@@ -1,6 +1,6 @@
 #include "../drawing/picture_test.h"
 
-TEST_CASE("assets are found by type and path, then by their last part, ignoring case where nothing fits exactly") {
+TEST_CASE("a bundle finds assets by type and path, then by their last part, ignoring case where nothing fits exactly") {
     TestBundle bundle(R"(
         , { "type": "text", "name": "a/Word", "file": "1.txt" }, { "type": "text", "name": "b/word", "file": "2.txt" },
         { "type": "text", "name": "word", "file": "3.txt" }, { "type": "text", "name": "b/quarters", "file": "4.txt" })");
@@ -15,11 +15,19 @@ TEST_CASE("assets are found by type and path, then by their last part, ignoring 
     };
     for (auto& c : cases) {
         CAPTURE(c.path);
-        auto asset = Assets::Find<TextAsset>(c.path);
+        auto asset = Assets::Bundles()[0]->Load<TextAsset>(c.path);
         CHECK((asset ? asset->text : "") == (*c.found ? std::string(c.found) + "ä" : ""));
-        CHECK(Assets::Bundles()[0]->Load<TextAsset>(c.path) == asset);
     }
-    CHECK(Assets::Find<Picture>("x/QUARTERS")->size == Vec2{40, 40});
+    CHECK(Assets::Bundles()[0]->Load<Picture>("x/QUARTERS")->size == Vec2{40, 40});
+}
+
+TEST_CASE("a scene's path is never shortened, and its short name must be one of a kind") {
+    TestBundle bundle(R"(
+        , { "type": "text", "name": "a/card", "file": "1.txt" }, { "type": "text", "name": "b/Card", "file": "1.txt" },
+        { "type": "text", "name": "b/key", "file": "1.txt" })");
+    std::ofstream(bundle.folder / "1.txt") << "text";
+    for (const char* found : {"a/card", "b/card", "key", "Key"}) CHECK(Assets::Find<TextAsset>(found));
+    for (const char* missing : {"a/key", "c/card", "card"}) CHECK_FALSE(Assets::Find<TextAsset>(missing));
 }
 
 TEST_CASE("a trim frees what nothing refers to") {

@@ -15,7 +15,8 @@ static std::string SceneWith(const std::string& component, const std::string& sh
            shows + R"( ] },
                 { "name": "badge", "children": [ { "name": "number", "Text": {} } ] } ] } ] },
         { "name": "arrows", "MovingArrows": {}, "children": [
-            { "name": "left", "PressArea": {}, "children": [ { "name": "arrow" } ] }, { "name": "right", "PressArea": {}, "children": [ { "name": "arrow" } ] } ] } ] })";
+            { "name": "left", "PressArea": {}, "boxClick": {}, "children": [ { "name": "arrow" } ] },
+            { "name": "right", "PressArea": {}, "boxClick": {}, "children": [ { "name": "arrow" } ] } ] } ] })";
 }
 
 struct TextBoxTest : TouchTest {
@@ -145,7 +146,7 @@ TEST_CASE("a dragged box stays within its limits with its middle") {
     }
 }
 
-TEST_CASE("a tap on an arrow moves a box by a step that can be seen, a long one goes on") {
+TEST_CASE("an arrow moves nothing by itself, but its box can be dragged by it") {
     TextBoxTest test(true);
     TextBox& box = test.box;
     box.p_draggable = true;
@@ -154,11 +155,11 @@ TEST_CASE("a tap on an arrow moves a box by a step that can be seen, a long one 
     box.ShowArrows();
     Vec2 arrow = Input::PixelsOf(test.Find("right"), test.Find("right").Position().XY());
     test.Press(arrow);
-    CHECK(box.object().Position().x == 650);
-    test.Frame();
-    test.LetGo(arrow);
-    CHECK(box.object().Position().x > 650);
-    CHECK(box.object().Position().x < 665);
+    test.Run(0.5f);
+    CHECK(box.object().Position().x == doctest::Approx(600).epsilon(0.002));
+    Input::PointerMoved(0, Input::PixelsOf(test.Find("right"), test.Find("right").Position().XY() + Vec2(100, 0)));
+    test.Frame(2);
+    CHECK(box.object().Position().x == doctest::Approx(700).epsilon(0.002));
 }
 
 TEST_CASE("a dragged box ticks every 66 units, its arrows go when it is hidden") {

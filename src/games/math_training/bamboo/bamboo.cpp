@@ -35,7 +35,7 @@ Task Game_12::TutorialSteps() {
     Example("box20bigger", topPlace, 12);
     Ref<boxClass> inPairs = Example("box20_02bigger", topPlace - Vec2{0, 140}, 12);
     co_await Mark();
-    Shrink(*inPairs);
+    Cards::Shrink(*inPairs);
     co_await Mark();
     Example("box20_02bigger", topPlace - Vec2{0, 140}, 12);
     co_await Mark();
@@ -87,8 +87,9 @@ Task Game_12::Round() {
     ShowTop(task.top);
     co_await Seconds(1);
     ShowBottom(task.bottom);
+    co_await Seconds(1.2f);
 
-    Ref<boxClass> chosen = co_await Choice(boxesBtm, levels[taskLevel].seconds, 1.2f);
+    Ref<boxClass> chosen = co_await Choice(boxesBtm, levels[taskLevel].seconds);
     userClickedNumber = chosen ? chosen->p_value() : -1;
     m_player_correct = chosen && IsRight(*chosen);
     MarkBoxes();
@@ -130,14 +131,14 @@ void Game_12::CheckForCoachingTrigger() {
 // ---- the cards
 
 void Game_12::ShowTop(int quantity) {
-    boxTop = TakeCard("box20bigger", topPlace, quantity);
+    boxTop = Cards::Take("box20bigger", topPlace, quantity);
     boxTop->object().Scale(1.25f);
-    Grow(*boxTop);
+    Cards::Grow(*boxTop);
 }
 
 void Game_12::ShowBottom(const std::vector<int>& quantities) {
     for (int quantity : quantities) {
-        Ref<boxClass> box = TakeCard("box20_02bigger", {212 + 388.f * boxesBtm.size(), belowView}, quantity);
+        Ref<boxClass> box = Cards::Take("box20_02bigger", {212 + 388.f * boxesBtm.size(), belowView}, quantity);
         box->object().Scale(0.97f);  // room to breathe
         Tween(MoveYTo(box->object(), bottomHeight), {.time = 1.2f, .ease = Ease::BackOut});
         boxesBtm.push_back(box);
@@ -154,14 +155,14 @@ void Game_12::MarkBoxes() {
 }
 
 void Game_12::MoveBoxesAway() {
-    Shrink(*boxTop, 1);
+    Cards::Shrink(*boxTop, 1);
     for (auto& box : boxesBtm)
         Tween(MoveYTo(box->object(), belowView), {.time = 1.5f, .delay = 0.5f, .ease = Ease::SineIn});
 }
 
 void Game_12::ReturnBoxes() {
-    if (boxTop) Return(*boxTop);
-    for (auto& box : boxesBtm) Return(*box);
+    if (boxTop) Cards::Return(*boxTop);
+    for (auto& box : boxesBtm) Cards::Return(*box);
     boxesBtm.clear();
 }
 
@@ -175,7 +176,7 @@ void Game_12::MovePanda(float height) {
 
 /// A stick flies behind the hedge.
 Task Game_12::ThrowBamboo() {
-    Loan stick = Pool::Take("BambooStick");
+    Loan stick = Pool::Take("txr/bamboo/BambooStick");
     stick->Position({600, 480, -10});
     Tween({MoveTo(*stick, {600, 270, -10}), ScaleTo(*stick, 0).From(1), TurnBy(*stick, 720)},
           {.time = 1, .ease = Ease::SineIn});
@@ -196,7 +197,7 @@ static Vec3 HeapPlace(int piece) {
 Task Game_12::Reward() {
     std::vector<Loan> heap;
     for (int i = 0; i < std::min(correctCount, 10); i++) {
-        Loan piece = heap.emplace_back(Pool::Take("BambooPiece"));
+        Loan piece = heap.emplace_back(Pool::Take("txr/bamboo/BambooPiece"));
         piece->Position({600, 300, -10});
         Tween({JumpTo(*piece, HeapPlace(i), 160), ScaleTo(*piece, 1).From(0)}, {.time = 1, .ease = Ease::Linear});
         counting->PlayNumberAsAudio(i + 1);

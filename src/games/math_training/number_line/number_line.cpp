@@ -71,8 +71,8 @@ Task Game_1_ZS1::TutorialSteps() {
     Tween(ScaleTo(p_script_strahl->object(), 1.2f), {.time = 1, .loops = 2});
 
     co_await Mark();
-    Shrink(*number);
-    Shrink(*calculation);
+    Cards::Shrink(*number);
+    Cards::Shrink(*calculation);
     p_script_strahl->p_trackedBoxes = {card};
     p_script_strahl->invites = true;
     card->ShowArrows();
@@ -209,14 +209,14 @@ Task Game_1_ZS1::Round() {
         }
     }
     p_script_strahl->p_trackedBoxes.clear();
-    Return(*card);
+    Cards::Return(*card);
 }
 
 Task Game_1_ZS1::BringCard(Drop drop) {
     Zahlenstrahl& line = *p_script_strahl;
     const Level& level = levels[taskLevel];
     ShowLine(level.line);
-    card = TakeCard(drop.box, {}, drop.number, drop.text);
+    card = Cards::Take(drop.box, {}, drop.number, drop.text);
     float left = line.p_limitXposLeft(), place = line.GetPositionFromStrahl(drop.number);
     float reach = line.GetPositionFromStrahl(level.tolerance) - left;
     auto isRight = [=](float x) { return std::abs(x - place) <= reach; };  // who does nothing shall not be
@@ -227,7 +227,7 @@ Task Game_1_ZS1::BringCard(Drop drop) {
     m_strahlClick = false;
     card->p_dragLeftLimit = int(line.p_limitXposLeft());
     card->p_dragRightLimit = int(line.p_limitXposRight());
-    card->p_prefab_movingarrows(Pool::Take("MovingArrows")->Need<MovingArrows>());
+    card->p_prefab_movingarrows(Pool::Take("txr/boxes/MovingArrows")->Need<MovingArrows>());
     line.p_trackedBoxes = {card};
     line.invites = false;
 
@@ -235,7 +235,7 @@ Task Game_1_ZS1::BringCard(Drop drop) {
     Tween(MoveYTo(card->object(), card->object().Position().y).From(card->object().Position() + Vec3(0, aboveTheSea)),
           {.time = 2, .ease = Ease::CircOut});
     Sound::PlayOnce(p_audio_waterSplash);
-    Loan bubbles = Pool::Take("Bubbles");
+    Loan bubbles = Pool::Take("txr/number_line/Bubbles");
     bubbles->Parent(&card->object(), Keep::Local);
     DestroyAfter(&*bubbles, 5);
     co_await Seconds(2.5f);
@@ -330,7 +330,7 @@ void Game_1_ZS1::CheckForCoachingTrigger() {
 /// A crumb of food flies onto the heap on the chest.
 Task Game_1_ZS1::SpawnFoodToChest() {
     int number = int(food.size());
-    Loan crumb = food.emplace_back(Pool::Take("Food"));
+    Loan crumb = food.emplace_back(Pool::Take("txr/number_line/Food"));
     Particles& trail = *crumb->GetBelow<Particles>();
     trail.emits = true;
     Vec3 from(card->Middle(), 150), chest = m_go_foodTarget->Position();
@@ -350,7 +350,7 @@ Task Game_1_ZS1::FeedFishAllTheFoods() {
         Tween(MoveTo(*food[i], {400.f + 50 * i, 400}), {.time = 2.5f, .delay = 0.2f * i, .ease = Ease::CircInOut});
     co_await Seconds(2.5f);
 
-    Loan fish = Pool::Take(Random().Index(2) ? "Fish1" : "Fish2");
+    Loan fish = Pool::Take(Random().Index(2) ? "txr/number_line/Fish1" : "txr/number_line/Fish2");
     Character& character = fish->Need<Character>();
     character.Play("still");
     fish->Position({1800, 300});
@@ -364,7 +364,7 @@ Task Game_1_ZS1::FeedFishAllTheFoods() {
         if (food.size() % 3 == 2) Sound::PlayOnce(p_audio_munch);
     }
     character.Fade("happy");
-    Loan hearts = Pool::Take("Hearts");
+    Loan hearts = Pool::Take("txr/number_line/Hearts");
     hearts->Position(fish->Position() + Vec3(0, 240, -20));
     co_await Seconds(0.8f);
     co_await Tween(MoveTo(*fish, {-700, 450}), {.time = 1.5f, .ease = Ease::SineIn});

@@ -30,7 +30,7 @@ void Starfield::Tapped(int position) {
 // ---- stars
 
 static Loan Put(const std::string& type, Object& place) {
-    Loan star = Pool::Take(type);
+    Loan star = Pool::Take("txr/star_sequence/" + type);
     star->Parent(&place, Keep::Local);
     return star;
 }
@@ -70,7 +70,7 @@ void Starfield::CompareAndShowLastStars(const std::vector<int>& right, const std
 
 /// A shooting star leaves the picture at the nearest side.
 Task Starfield::PewASchnupp(int position) {
-    Loan star = Pool::Take("ShootingStar");
+    Loan star = Pool::Take("txr/star_sequence/ShootingStar");
     Vec3 from = Place(position).Position(), aim(Random().Float(0, 1200), 1500);
     if (position / columns < rows - 1)
         aim = {position % columns < columns / 2 ? -500.f : 1700.f, Random().Float(300, 800)};

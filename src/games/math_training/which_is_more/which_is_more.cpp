@@ -107,10 +107,10 @@ Task Game_3_MVA::TutorialSteps() {
     co_await Mark();
     Ref<boxClass> number = Example("boxText", {600, 300}, 6);
     co_await Mark();
-    Shrink(*number);
+    Cards::Shrink(*number);
     Ref<boxClass> points = Example("box100", {600, 300}, 66);
     co_await Mark();
-    Shrink(*points);
+    Cards::Shrink(*points);
     Example("boxText", {600, 300}, 12, "6 + 6");
     co_await Mark();
     TrainingGame::ResetTutorialView();
@@ -162,8 +162,9 @@ Task Game_3_MVA::Round() {
     left = ShowCard(m_rounds.front().first, leftX);
     right = ShowCard(m_rounds.front().second, rightX);
     m_rounds.pop_front();
+    co_await Seconds(1);
 
-    Ref<boxClass> chosen = co_await Choice({left, right}, levels[taskLevel].seconds, 1);
+    Ref<boxClass> chosen = co_await Choice({left, right}, levels[taskLevel].seconds);
     Sound::PlayOnce(p_audio_clickBox);
     if (chosen) DropCards();
     left->ShowNotificationCounter(true);
@@ -196,8 +197,8 @@ Task Game_3_MVA::Round() {
             {"modus_right", right->p_boxName()},
             {"response", chosen ? chosen->p_value() : -1}});
     co_await Seconds(1.2f);
-    Shrink(*left, 1);
-    Shrink(*right, 1);
+    Cards::Shrink(*left, 1);
+    Cards::Shrink(*right, 1);
     p_script_scale->SetScaleStatus(Scale::Neutral, 0);
     co_await Seconds(1.5f);
     ReturnCards();
@@ -212,13 +213,13 @@ void Game_3_MVA::CheckForCoachingTrigger() {
 // ---- the cards
 
 Ref<boxClass> Game_3_MVA::ShowCard(const Card& shown, float x) {
-    Ref<boxClass> card = TakeCard(shown.kind, {x, cardsY}, shown.value, shown.text);
+    Ref<boxClass> card = Cards::Take(shown.kind, {x, cardsY}, shown.value, shown.text);
     constexpr float side = 270,
                     bowl =
                         470;  // each card is as large as such a square: a few points on a great board don't seem more
     card->object().Scale(std::min(side / std::sqrt(float(card->p_width() * card->p_height())), bowl / card->p_width()));
     card->Middle({x, cardsY});
-    Grow(*card);
+    Cards::Grow(*card);
     return card;
 }
 
@@ -234,7 +235,7 @@ void Game_3_MVA::DropCards() {
 
 void Game_3_MVA::ReturnCards() {
     for (auto& card : {left, right})
-        if (card) Return(*card);
+        if (card) Cards::Return(*card);
     left = right = nullptr;
 }
 
