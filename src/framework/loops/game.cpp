@@ -61,7 +61,7 @@ Task Game::Explain() {
 
 Task Game::Tutorial() {
     for (;; co_await Seconds(repeatsAfter)) {
-        gameUi->skipBTN->Show();
+        gameUi->skipBTN->Show(isSkippable);
         co_await Explain();
         ResetTutorialView();
         gameUi->skipBTN->Hide();

@@ -44,6 +44,7 @@ protected:
     Task Tutorial();
     bool Speak(const std::string& clip);  // tells whether there is such a clip
 
+    bool isSkippable = true;          // the tutorial shows its button for that
     bool completesTweens = true;      // when the tutorial is skipped
     float repeatsAfter = 0;           // seconds until the tutorial is heard again
     bool repeatsByReloading = false;  // then the whole scene begins anew

@@ -21,7 +21,22 @@ Task GameLoop::Introduce() {
 
 Task GameLoop::PostTutorialSteps() { co_await Silence(); }
 
+Task GameLoop::ShortTutorial() {
+    if (!tobixTut) {
+        tobixTut = &InScene("tobix_Tut").Need<TutorialInstruction>();
+        tobixTut->Checked.Add(this, [this] { instructionChecked.Set(); });
+    }
+    gameUi->TutorialActive = true;
+    instructionChecked.Clear();
+    co_await tobixTut->StartInstruction();
+    co_await instructionChecked;
+    tobixTut->object().Hide();
+    co_await Tutorial();
+    co_await BeginTasks();
+}
+
 Task GameLoop::BeginTasks() {
+    if (tobixTut) tobixTut->object().Hide();  // he may have been skipped
     gameUi->TutorialActive = false;
     CloseInput();  // a skipped tutorial may have waited for it
     if (!usePostTutorial) co_return;

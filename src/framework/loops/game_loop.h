@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/debug_control.h"
 #include "framework/loops/game.h"
+#include "framework/tutorial/tutorial_instruction.h"
 
 /// The loop of the reading games (`TxGameBase`) and of the newer math games (`TxrGameBase`):
 ///
@@ -45,6 +46,8 @@ protected:
 
     void Prepare() override;
     virtual Task BeginTasks();  // after each tutorial
+    /// The guide ("tobix_Tut") says that he explains it once more, the child confirms, and the tutorial follows.
+    Task ShortTutorial();
     void DataSave(int level, bool accurate, float elapsedMilliseconds);
     bool endOfTraining = false;
 
@@ -56,6 +59,8 @@ private:
 
     void CloseInput() { userInputEnabled = inputIsOpen = false; }
 
+    Ref<TutorialInstruction> tobixTut;
+    Signal instructionChecked;
     bool userInputEnabled = false;
     bool inputIsOpen = false;            // until the wait for it has ended
     float openedAt = 0, answeredAt = 0;  // seconds in the scene

@@ -1,4 +1,5 @@
 #include "framework/loops/math_game.h"
+#include "app/sound/voice.h"
 
 void MathLoop::Prepare() {
     GameLoop::Prepare();
@@ -7,8 +8,13 @@ void MathLoop::Prepare() {
 }
 
 void MathLoop::StartGameTimer() {
-    if (!gameTimer.IsRunning()) gameBegan = Clock::Seconds();
+    if (!gameTimer.IsRunning()) gameBegan = Clock::Seconds() - gameCounted;
     gameTimer.Start();
+}
+
+void MathLoop::StopGameTimer() {
+    if (gameTimer.IsRunning()) gameCounted = Clock::Seconds() - gameBegan;
+    gameTimer.Stop();
 }
 
 void MathLoop::CheckGameTime() {
@@ -18,6 +24,12 @@ void MathLoop::CheckGameTime() {
     double played = std::max(gameTimer.Seconds(), Clock::Seconds() - gameBegan);
     UpdateSandclock(float((totalGameTime - std::floor(played)) / totalGameTime * 100));
     if (played >= totalGameTime) endOfTraining = true;
+}
+
+Task MathLoop::PauseVoice(float seconds) {
+    LocalizationManager::Pause();
+    co_await Seconds(seconds);
+    LocalizationManager::Resume();
 }
 
 void MathLoop::TakeTask() {
@@ -40,5 +52,11 @@ void MathLoop::Record() {
 }
 
 Task MathLoop::EndTask() {
-    if (CheckIfWeShouldShowRewardNow()) co_await ShowRewardSequence();
+    if (showShortTutorial && !endOfTraining) {
+        showShortTutorial = isSkippable = false;
+        gameUi->Clock_SetTimer(taskTime);  // a time-out must not end the tutorial's waits
+        co_await ShortTutorial();
+    } else if (CheckIfWeShouldShowRewardNow()) {
+        co_await ShowRewardSequence();
+    }
 }

@@ -6,6 +6,11 @@
 
 /// The rules of the newer math games on the `GameLoop`. Each has tasks of its own kind: see `TxrGameBase`.
 class MathLoop : public GameLoop {
+public:
+    /// After the running task the guide offers to explain the game once more.
+    void OnStartShortTutorial() { showShortTutorial = true; }
+    void OnLevelChange() { ClearBlock(); }
+
 protected:
     virtual void LoadTaskItems() = 0;                  // once, before the story
     virtual bool SetLastPlayerAnswerWasCorrect() = 0;  // judges the answer
@@ -15,8 +20,11 @@ protected:
 
     /// The game's ten minutes begin, unless they have. They are real time, and go on in a pause.
     void StartGameTimer();
+    void StopGameTimer();  // what was counted stays
     /// At the end of each feedback: shows what is left of them. Once that is nothing, this task was the last.
     void CheckGameTime();
+
+    static Task PauseVoice(float seconds);  // while a tutorial shows something
 
     virtual void ClearBlock() = 0;
     virtual void GetNextTask() = 0;
@@ -35,11 +43,12 @@ private:
     void Record() override;
     Task EndTask() override;
 
+    bool showShortTutorial = false;
     int lastLevel = -1;  // for which the present block was made
     Stopwatch gameTimer;
-    double gameBegan = 0;  // in game time
+    double gameBegan = 0, gameCounted = 0;  // the same in game time
 
-    SCENE_VALUES(MathLoop, GameLoop, levellingFile)
+    SCENE_VALUES(MathLoop, GameLoop, levellingFile, OnStartShortTutorial, OnLevelChange)
 };
 
 ///     class TxrGame20 : public TxrGameBase<Calculation> { … };

@@ -11,8 +11,6 @@
 void TxGameBase::Prepare() {
     GameLoop::Prepare();
     gameUi->p_script_points->HideGems();
-    tobixTut = &InScene("tobix_Tut").Need<TutorialInstruction>();
-    tobixTut->Checked.Add(this, [this] { instructionChecked.Set(); });
     LoadTaskItems();
 
     overallGameTime = gameTime;
@@ -42,7 +40,6 @@ void TxGameBase::EveryFrame() {
 }
 
 Task TxGameBase::BeginTasks() {
-    tobixTut->object().Hide();
     co_await GameLoop::BeginTasks();
     gameTimeActive = true;
 }
@@ -110,23 +107,12 @@ Task TxGameBase::EndTask() {
     if (gameUsesGameTime && gameTime < 0 && (bcEndOfTaskBlock || !gameTimeWaitsForEndOfBlock)) endOfTraining = true;
     if (bcShowShortTutorial && !endOfTraining) {
         bcShowShortTutorial = bcEndOfTaskBlock = false;  // this block gets no reward
+        gameTimeActive = false;
         co_await ShortTutorial();
     } else if (std::exchange(bcEndOfTaskBlock, false)) {
         co_await ShowRewardSequence();
         if (Module() == 4) co_await Affirmation();
     }
-}
-
-/// The guide says that he explains it once more, and the child confirms.
-Task TxGameBase::ShortTutorial() {
-    gameTimeActive = false;
-    gameUi->TutorialActive = true;
-    instructionChecked.Clear();
-    co_await tobixTut->StartInstruction();
-    co_await instructionChecked;
-    tobixTut->object().Hide();
-    co_await Tutorial();
-    co_await BeginTasks();
 }
 
 /// One of the friends says something kind that fits how the level has moved since the last time.

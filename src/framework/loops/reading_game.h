@@ -4,7 +4,6 @@
 #include "framework/loops/game_loop.h"
 #include "framework/loops/task_item.h"
 #include "framework/reading/sounds.h"
-#include "framework/tutorial/tutorial_instruction.h"
 #include <deque>
 #include <optional>
 
@@ -81,13 +80,10 @@ private:
     Task EndTask() override;
     void LoadTaskItems();
     Task Replaying(Task saying, TaskClock meanwhile);
-    Task ShortTutorial();
     Task Affirmation();
     void EveryFrame() final;
 
     std::vector<std::string> txiDataExport;  // the word lists, by name
-    Ref<TutorialInstruction> tobixTut;
-    Signal instructionChecked;
     float overallGameTime = 0;
     bool gameTimeActive = false;
     bool inTask = false, wasReplayed = false;

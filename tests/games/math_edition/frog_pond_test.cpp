@@ -2,7 +2,10 @@
 #include "app/resources/resource.h"
 #include "app/sound/voice.h"
 #include "engine/data/text.h"
+#include "framework/player.h"
 #include "games/math_edition/frog_pond/frog_pond.h"
+
+using namespace math_edition::frog_pond;
 
 /// Types digits until the answer is over or waits for more.
 static TxrGame20Answer Typed(const TxrGame20TaskItem& task, const std::string& digits) {
@@ -109,26 +112,33 @@ TEST_CASE("every kind of task, a hundred times: it can be solved, and the equati
             }
         }
         if (type == Com || type == AddMinus1) CHECK(overTen == 50);
+        if (type == Sub10MinusN) {  // however often its numbers are drawn again
+            auto block = level.Block(2000);
+            CHECK(std::ranges::count(block, true, &TxrGame20TaskItem::variantA) == doctest::Approx(1000).epsilon(0.1));
+        }
     }
 }
 
 TEST_CASE("levels that can't be played give way to the one before") {
     SceneTest scene;
     std::string header = "level;…\n", rest = "0;9;9;9;1;30;0\n";
-    auto levels = TxrGame20Levelling::Read(header + "1;0;5;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +  // sound
-                                               "2;3;0;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +  // three don't fill ten
-                                               "3;0;0;0;0;0;5;0;0;0;0;0;0;0;0;0;0;0;9;4;4;1;30;0\n" +  // never over ten
-                                               "4;x\n",
-                                           10);
-    REQUIRE(levels.size() == 4);
-    for (auto& level : levels) CHECK(level.rules[1] == 5);
+    math_edition::LevelTable<TxrGame20Levelling> levels;
+    levels.Read("pond",
+                header + "1;0;5;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +      // sound
+                    "2;3;0;0;0;0;0;0;0;0;0;0;0;0;0;0;0;" + rest +           // three don't fill ten
+                    "3;0;0;0;0;0;5;0;0;0;0;0;0;0;0;0;0;0;9;4;4;1;30;0\n" +  // never over ten
+                    "\r\n4;x\n",
+                10);
+    REQUIRE(levels.Count() == 4);
+    for (int level = 0; level < 5; level++) CHECK(levels.At(level).rules[1] == 5);
     CHECK(std::ranges::count(scene.log, '\n') == 3);
+    CHECK(scene.log.find("pond:6: this level can't be played: 'x'") != scene.log.npos);
 }
 
 TEST_CASE("a child helps the frog") {
     struct {
         int level, percent;
-    } cases[] = {{1, 100}, {5, 70}, {16, 70}, {12, 0}};
+    } cases[] = {{1, 100}, {14, 70}, {16, 70}, {12, 0}};
     GameTest child;
     std::vector<MixedRow> rows;
     for (auto& each : cases) {
@@ -154,20 +164,44 @@ TEST_CASE("a child helps the frog") {
     CHECK(lines[0].ends_with(R"(;"taskType";"itemType";"equoationTop";"equotationBottom";"solution";"response")"));
 }
 
-TEST_CASE(
-    "touching the frog leads on, and ends an answer; a child that does it again and again still gets its first task") {
+TEST_CASE("a touch of the frog leads on once the voice has ended, and ends an answer; ten minutes pass in a pause") {
     GameTest child;
     child.Open("Game_20");
+    auto& panel = MakeObject("panel").Add<TxDebugControl>();
     child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto& game = child.Find<TxrGame20>("Script");
-    auto touch = [&] { game.UIScript->frog->Need<PressArea>().clicked.Raise({}); };
     child.Until([&] { return game.IsWaitingForInput(); });
-    CHECK(LocalizationManager::IsPlaying());  // "tap the frog!"
-    for (int i = 0; i < 15; i++) touch(), child.Run(0.2f);
-    REQUIRE(game.Asks());
-    CHECK(child.Rows().empty());
-    child.Run(2);
-    touch();
+    CHECK_FALSE(LocalizationManager::IsPlaying());
+    game.OnClickFrog();
+    child.Until([&] { return game.Asks() && game.IsWaitingForInput(); });
+    child.Frame(2);
+    CHECK(panel.lastContent.at(10).rightText == game.Asks()->bottom.Text());
+
+    Clock::Hold(panel);
+    child.Run(600);
+    Clock::LetGo(panel);
+    game.OnClickFrog();
     child.Until([&] { return !child.Rows().empty(); });
     CHECK_FALSE(child.Rows()[1][5].As<bool>());
+    child.Until([&] { return Scenes::ActiveName() != "Game_20"; });
+}
+
+TEST_CASE("asked for during a task, the tutorial comes once more behind it, and can't be skipped by its button") {
+    GameTest child;
+    child.Open("Game_20");
+    auto& hud = child.Find<UIControl>("UI_CONTROL");
+    hud.HideHelp();
+    auto& game = child.Find<TxrGame20>("Script");
+    child.Find<Player>("Script").Begin(100);
+    child.Until([&] { return game.Asks(); });
+    game.OnStartShortTutorial();
+    child.Until([&] { return Scenes::Find("tobix_Tut"); });
+    child.Until([&] { return !Scenes::Find("tobix_Tut"); });
+    child.Run(3);
+    CHECK(hud.TutorialActive);
+    CHECK_FALSE(hud.skipBTN->IsShown());
+    child.Run(60);
+    child.Until([&] { return !hud.TutorialActive; });
+    CHECK(child.Rows().size() == 2);
+    child.Until([&] { return child.Rows().size() == 3; });
 }

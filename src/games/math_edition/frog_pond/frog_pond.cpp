@@ -1,13 +1,14 @@
 #include "games/math_edition/frog_pond/frog_pond.h"
-#include "app/resources/resource.h"
 #include "app/sound/voice.h"
 #include "engine/log.h"
-#include "framework/player.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
+
+using namespace math_edition::frog_pond;
 
 COMPONENT(TxrGame20)
 
-static constexpr double gameTime = 600;  // seconds
+static constexpr float logsArrive = 0.8f;  // seconds until a task takes digits
+static constexpr float showsResult = 3;    // seconds for the marks, and again for the solution; a level may add to them
 
 void TxrGame20::Created() {
     usePostTutorial = true;
@@ -15,36 +16,27 @@ void TxrGame20::Created() {
     UIScript->keyboard->UserClicked.Add(this, [this](StoneKeyboard&, const MyEventArgs& key) { OnInput(key.Number); });
 }
 
-void TxrGame20::LoadTaskItems() {
-    for (const std::string& name : levellingFile)
-        if (auto table = TxResource::Load<TextAsset>(name))
-            std::ranges::copy(TxrGame20Levelling::Read(table->text, blockController->m_blockSize),
-                              std::back_inserter(levelling));
-}
-
-/// Whoever touches it again and again before the game begins still does so when the first task is there.
 void TxrGame20::OnClickFrog() {
-    bool hasJustCome = inputEnabled && gameUi->Clock_GetTimeTakenInMs() < 2000;
-    if (IsWaitingForInput() && !hasJustCome) OnUserInputFinished();
+    if (IsWaitingForInput()) OnUserInputFinished();
     else UIScript->Quak();
 }
 
 // ---- the tutorial
 
 Task TxrGame20::TutorialSteps() {
-    Ref<TutorialHandCursor> hand = TutorialHandCursor::instance;
+    StopGameTimer();
     ResetTutorialView();
     co_await Mark();
-    LocalizationManager::Pause();
     SetTask({.top = {true, {1, 2, 3}}, .bottom = {true, {1, 3, {}}}, .solutions = {{{}, {}, {4}}}});
     UIScript->MoveLogsIn();
-    co_await Seconds(2);
-    LocalizationManager::Resume();
+    co_await PauseVoice(2);
 
     co_await Mark();
     LocalizationManager::Pause();
-    co_await TouchOfFrog();
+    PointAtFrog();
+    co_await WaitForUserInput(false);
     UIScript->SadFrog();
+    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
     co_await Seconds(2);
     LocalizationManager::Resume();
     co_await Mark();
@@ -60,33 +52,23 @@ Task TxrGame20::TutorialSteps() {
     co_await Seconds(1);
     LocalizationManager::Resume();
     co_await Mark();
-    LocalizationManager::Pause();
     SetTask({.top = {false, {4, 3, 1}}, .bottom = {false, {4, 2, {}}}, .solutions = {{{}, {}, {2}}}});
     UIScript->MoveLogsIn();
-    co_await Seconds(2);
-    LocalizationManager::Resume();
+    co_await PauseVoice(2);
     co_await Mark();
     co_await ShowSolution(2);
     ResetTutorialView();
     LocalizationManager::Resume();
 }
 
-/// The hand shows where, and the frog calls until the child touches it.
-Task TxrGame20::TouchOfFrog() {
-    Ref<TutorialHandCursor> hand = TutorialHandCursor::instance;
-    hand->MoveToTransformAndStartClickLoop(UIScript->frog->object(), 1, 0, 60);
-    UIScript->Repeat(2, 4, [ui = UIScript] {
-        if (!LocalizationManager::IsPlaying()) ui->Quak();
-    });
-    co_await WaitForUserInput(false);
-    UIScript->CancelCalls();
-    hand->HideCursorToBottomOfScreen();
+void TxrGame20::PointAtFrog() {
+    TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(UIScript->frog->object(), 0.4f, 0, 60);
 }
 
 /// The hand types it, and the logs float away.
 Task TxrGame20::ShowSolution(int key) {
     Ref<TutorialHandCursor> hand = TutorialHandCursor::instance;
-    hand->MoveToTransformAndStartClickLoop(*UIScript->keyboard->object().Child(std::to_string(key)), 1, 0, 0, false);
+    hand->MoveToTransformAndStartClickLoop(UIScript->keyboard->KeyOf(key).object(), 1, 0, 0, false);
     co_await Seconds(2);
     answer.Solve();
     UIScript->Show(answer);
@@ -101,27 +83,36 @@ void TxrGame20::ResetTutorialView() {
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
     UIScript->CancelCalls();
     UIScript->Reset();
-    inputEnabled = false;
+    EnableInput(false);
 }
 
+/// The frog calls until the child touches it.
 Task TxrGame20::PostTutorialSteps() {
-    co_await TouchOfFrog();
-    LocalizationManager::Stop();
+    co_await MathLoop::PostTutorialSteps();
+    PointAtFrog();
+    co_await Seconds(1);
+    TutorialHandCursor::instance->PlayClickSound();
+    UIScript->Repeat(1, 4, [ui = UIScript] { ui->Quak(); });
+    co_await WaitForUserInput(true);
+    UIScript->CancelCalls();
+    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
     UIScript->Hop();
     co_await Seconds(1);
-    began = Clock::Seconds();
+    StartGameTimer();
 }
 
 // ---- the tasks
 
 void TxrGame20::GenerateTaskBlock() {
     if (!currentBlockItems.empty()) return;
-    const TxrGame20Levelling& level = levelling.at(std::min<size_t>(blockController->m_level(), levelling.size() - 1));
-    Log("GenerateTaskBlock >>> maxSum1: {} maxSum2: {} maxRes: {} maxN: {} Zehnerübergänge: {}",
+    const Level& level = currentLevelling = levelling.At(blockController->m_level());
+    Log("<color='#ffff00'>GenerateTaskBlock >>> maxSum1: {} maxSum2: {} maxRes: {} maxN: {} Zehnerübergänge: "
+        "{}</color>",
         level.zahlenraumSummand1Max, level.zahlenraumSummand2Max, level.zahlenraumErgebnisMax, level.zahlenraumNMax,
         level.zehnerUebergaenge);
+    Log("Zehnerübergänge in this block: {}", level.zehnerUebergaenge);
     currentBlockItems = level.Block(blockController->m_blockSize);
-    feedbackTime = level.feedbackTime;
+    for (const TxrGame20TaskItem& task : currentBlockItems) Log("Generating: {}", EnumName(task.taskType));
 }
 
 void TxrGame20::SetTask(const TxrGame20TaskItem& task) {
@@ -133,18 +124,26 @@ Task TxrGame20::ShowTask() {
     taskTime = currentItem.timeInSeconds;
     SetTask(currentItem);
     UIScript->MoveLogsIn();
-    co_await Seconds(0.8f);
+    co_await Seconds(logsArrive);
     UIScript->keyboard->Show();
-    inputEnabled = true;
-    Sound::PlayOnce(sfxInteraction);
+    EnableInput(true);
     co_await NextFrame();
+}
+
+void TxrGame20::EnableInput(bool enabled) {
+    if (enabled) {
+        Sound::PlayOnce(sfxInteraction);
+        OpenInput();
+    }
+    inputEnabled = enabled;
+    UIScript->keyboard->Open(enabled);
 }
 
 void TxrGame20::OnInput(int digit) {
     if (!inputEnabled) return;
     if (answer.Input(digit)) Sound::PlayOnce(sfxInteraction);
     if (!answer.IsOver()) return UIScript->Show(answer);
-    inputEnabled = false;
+    EnableInput(false);
     OnUserInputFinished();
 }
 
@@ -154,12 +153,12 @@ bool TxrGame20::SetLastPlayerAnswerWasCorrect() {
 }
 
 Task TxrGame20::ShowFeedback() {
-    inputEnabled = false;
+    EnableInput(false);
     gameUi->SetFaces(lastPlayerAnswerCorrect, 1);
     if (!lastPlayerAnswerCorrect) UIScript->SadFrog();
     answer.End();
     UIScript->Show(answer);
-    float seconds = feedbackTime / 1000.f + 3;
+    float seconds = currentLevelling.feedbackTime / 1000.f + showsResult;
     co_await Seconds(seconds);
     if (lastPlayerAnswerCorrect) {
         co_await UIScript->JumpToNextLeaf();
@@ -171,39 +170,35 @@ Task TxrGame20::ShowFeedback() {
         UIScript->MoveLogsOut();
         co_await Seconds(2);
     }
-    double left = gameTime - std::floor(Clock::Seconds() - began);
-    UpdateSandclock(float(left / gameTime * 100));
-    if (left <= 0) endOfTraining = true;
+    CheckGameTime();
     co_await NextFrame();
 }
 
 Cells TxrGame20::AddCustomDataForDataSave() {
     const Equation& typed = answer.bottom;
-    return {{"taskType", currentItem.taskType},
-            {"itemType", currentItem.variantA ? "A" : "B"},
-            {"equoationTop", currentItem.top.Text()},
-            {"equotationBottom", currentItem.bottom.Text()},
-            {"solution", currentItem.SolutionText()},
-            {"response", typed.Text(0) + ";" + typed.Text(1) + ";" + typed.Text(2)}};
+    return {
+        {"taskType", currentItem.taskType},
+        {"itemType", currentItem.variantA ? "A" : "B"},
+        {"equoationTop", currentItem.top.Text()},
+        {"equotationBottom", currentItem.bottom.Text()},
+        {"solution", currentItem.SolutionText()},
+        {"response", typed.Text(0) + ";" + typed.Text(1) + ";" + typed.Text(2)},
+    };
 }
 
-// ---- who plays it in trial runs
-
-class TxrGame20_Player : public Player {
-    Task Play() override {
-        auto& game = Need<TxrGame20>();
-        if (!game.IsWaitingForInput()) co_return;
-        co_await Seconds(2);
-        if (!game.Asks()) {
-            co_await Tap(&game.UIScript->frog->object());
-            co_return;
-        }
-        for (bool right = AnswersRight(); game.Asks();) {
-            int digit = game.Asks()->NextDigit();
-            co_await Tap(game.UIScript->keyboard->object().Child(std::to_string(right ? digit : (digit + 5) % 10)));
-            co_await Seconds(0.5f);
-        }
-    }
-    SCENE_VALUES(TxrGame20_Player, Player)
-};
-COMPONENT(TxrGame20_Player)
+void TxrGame20::UpdateDebugControl() {
+    TxDebugControl::UpdateTxDebugControl({
+        {"maxSum1:", currentLevelling.zahlenraumSummand1Max},
+        {"maxSum2:", currentLevelling.zahlenraumSummand2Max},
+        {"maxSolution:", currentLevelling.zahlenraumErgebnisMax},
+        {"maxN:", currentLevelling.zahlenraumNMax},
+        {"----", "----"},
+        {"Type:", EnumName(currentItem.taskType)},
+        {"Variante: ", currentItem.variantA ? "A" : "B"},
+        {"Zehnerübergang:", currentItem.tenTransition ? "<color=green>J</color>" : "<color=red>N</color>"},
+        {"N:", currentItem.n},
+        {"Top:", currentItem.top.Text()},
+        {"Bottom:", currentItem.bottom.Text()},
+        {"Solutions:", currentItem.SolutionText()},
+    });
+}

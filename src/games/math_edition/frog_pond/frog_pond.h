@@ -1,20 +1,26 @@
+// Scene "Game_20"
 #pragma once
-#include "engine/clock.h"
 #include "framework/loops/math_game.h"
 #include "games/math_edition/frog_pond/frog_pond_view.h"
 
 /// Two logs float by, each with an equation. The upper one is complete and helps with the lower one. Each right answer
 /// brings the frog to the next leaf, and ten tasks to its princess. A touch of the frog leads on; during a task it ends
 /// the answer.
-class TxrGame20 : public TxrGameBase<TxrGame20TaskItem> {
+class TxrGame20 : public TxrGameBase<math_edition::frog_pond::TxrGame20TaskItem> {
 public:
+    using Answer = math_edition::frog_pond::TxrGame20Answer;
     /// What it waits for are digits; otherwise it waits for a touch of the frog.
-    const TxrGame20Answer* Asks() const { return inputEnabled ? &answer : nullptr; }
-    Ref<TxrGame20_ui> UIScript;
+    const Answer* Asks() const { return inputEnabled ? &answer : nullptr; }
+    const TxrGame20_ui& View() const { return *UIScript; }
+
+    void OnClickFrog();
+    void TestReward() { Start(ShowRewardSequence()); }
 
 private:
+    using Level = math_edition::frog_pond::TxrGame20Levelling;
+
     void Created() override;
-    void LoadTaskItems() override;
+    void LoadTaskItems() override { levelling.Load(levellingFile, blockController->m_blockSize); }
     Task TutorialSteps() override;
     void ResetTutorialView() override;
     Task PostTutorialSteps() override;
@@ -24,23 +30,24 @@ private:
     bool SetLastPlayerAnswerWasCorrect() override;
     Task ShowFeedback() override;
     Cells AddCustomDataForDataSave() override;
+    void UpdateDebugControl() override;
     Task ResetTaskView() override { co_await NextFrame(); }
     bool CheckIfWeShouldShowRewardNow() override { return tasksDoneCount == 10; }
     Task ShowRewardSequence() override { co_await UIScript->MeetPrincess(); }
 
-    void SetTask(const TxrGame20TaskItem& task);
+    void SetTask(const math_edition::frog_pond::TxrGame20TaskItem& task);
+    void EnableInput(bool enabled);
     void OnInput(int digit);
-    void OnClickFrog();
-    Task TouchOfFrog();
+    void PointAtFrog();
     Task ShowSolution(int key);
 
-    std::vector<TxrGame20Levelling> levelling;
-    int feedbackTime = 0;  // of the present block, in milliseconds
-    TxrGame20Answer answer;
+    Ref<TxrGame20_ui> UIScript;
+    math_edition::LevelTable<Level> levelling;
+    Level currentLevelling;  // of the present block
+    Answer answer;
     bool inputEnabled = false;
-    int tasksDoneCount = 0;           // since the block began
-    double began = Clock::Seconds();  // with the first task
+    int tasksDoneCount = 0;  // since the block began
     std::shared_ptr<const SoundClip> sfxInteraction;
 
-    SCENE_VALUES(TxrGame20, TxrGameBase, UIScript, sfxInteraction)
+    SCENE_VALUES(TxrGame20, TxrGameBase, UIScript, sfxInteraction, OnClickFrog, TestReward)
 };

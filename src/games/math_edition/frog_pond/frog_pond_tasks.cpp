@@ -1,10 +1,10 @@
 #include "games/math_edition/frog_pond/frog_pond_tasks.h"
 #include "engine/data/names.h"
 #include "engine/data/numbers.h"
-#include "engine/data/table.h"
 #include "engine/data/text.h"
-#include "engine/log.h"
 #include "engine/random.h"
+
+namespace math_edition::frog_pond {
 
 // ---- equations
 
@@ -25,27 +25,14 @@ std::string TxrGame20TaskItem::SolutionText() const {
 
 // ---- levels
 
-std::vector<TxrGame20Levelling> TxrGame20Levelling::Read(std::string_view table, int blockSize) {
-    TextTable text = TextTable::Semicolons(table);
-    std::vector<TxrGame20Levelling> levels;
-    for (int i = 0; i < text.RowCount(); i++) {
-        TxrGame20Levelling level;
-        std::vector<int*> fields;
-        for (int& rule : level.rules) fields.push_back(&rule);
-        for (int* field : {&level.zehnerUebergaenge, &level.zahlenraumErgebnisMax, &level.zahlenraumSummand1Max,
-                           &level.zahlenraumSummand2Max, &level.zahlenraumNMax, &level.zeitlimit, &level.feedbackTime})
-            fields.push_back(field);
-        try {
-            for (size_t cell = 0; cell < fields.size(); cell++)
-                *fields[cell] = ReadInt(text.Row(i).at(cell + 1)).value();
-            level.Block(blockSize);
-        } catch (const std::exception& error) {
-            LogError("Level {} can't be played: {}", i, error.what());
-            level = levels.empty() ? TxrGame20Levelling() : levels.back();
-        }
-        levels.push_back(level);
-    }
-    return levels;
+TxrGame20Levelling TxrGame20Levelling::From(const LevelRow& row) {
+    TxrGame20Levelling level;
+    int cell = 1;
+    for (int& rule : level.rules) rule = row.Int(cell++);
+    for (int* field : {&level.zehnerUebergaenge, &level.zahlenraumErgebnisMax, &level.zahlenraumSummand1Max,
+                       &level.zahlenraumSummand2Max, &level.zahlenraumNMax, &level.zeitlimit, &level.feedbackTime})
+        *field = row.Int(cell++);
+    return level;
 }
 
 std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size) const {
@@ -66,8 +53,10 @@ std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size) const {
 }
 
 TxrGame20TaskItem TxrGame20Levelling::Generate(TaskType type, bool overTen) const {
+    bool variantA = Random().Float() < 0.5f;
     for (int tries = 0; tries < 1000; tries++) {
-        TxrGame20TaskItem task{.taskType = type, .variantA = Random().Float() < 0.5f, .timeInSeconds = zeitlimit};
+        TxrGame20TaskItem task{
+            .taskType = type, .variantA = variantA, .timeInSeconds = zeitlimit, .tenTransition = overTen};
         if (TryToFill(task, overTen)) return task;
     }
     throw std::runtime_error("no numbers for " + EnumName(type));
@@ -116,7 +105,9 @@ bool TxrGame20Levelling::TryToFill(TxrGame20TaskItem& task, bool overTen) const 
         return ask(2);
     };
 
-    int span = zahlenraumErgebnisMax, few = Random().Inclusive(1, zahlenraumNMax);
+    auto few = [&] { return task.n = Random().Inclusive(1, zahlenraumNMax); };
+
+    int span = zahlenraumErgebnisMax;
     auto& [first, second, result] = top.numbers;
     using enum TaskType;
     switch (task.taskType) {
@@ -125,14 +116,24 @@ bool TxrGame20Levelling::TryToFill(TxrGame20TaskItem& task, bool overTen) const 
         sum(draw(0, span, overTen, true));
         bottom = {true, {second, first, result}};
         return first != second && ask(2);
-    case AddPlus1: return sum(draw(1, span, overTen, false)), changeAbove();
-    case SubPlus1: return difference(draw(1, span, overTen, false)), changeAbove();
-    case AddMinus1: return sum(draw(1, span, overTen, false)), change(-1);
-    case SubMinus1: return difference(draw(1, span, overTen, false)), change(-1);
-    case Add10PlusN: return sum(draw(10, 10, true, true)), change(few);
-    case Add10MinusN: return sum(draw(10, 10, true, true)), change(-few);
-    case Sub10PlusN: return difference(draw(10, 10, true, false)), change(-few);
-    case Sub10MinusN: return difference(draw(10, 10, true, false)), change(few, 10);
+    case AddPlus1: sum(draw(1, span, overTen, false)); return changeAbove();
+    case SubPlus1: difference(draw(1, span, overTen, false)); return changeAbove();
+    case AddMinus1: sum(draw(1, span, overTen, false)); return change(-1);
+    case SubMinus1: difference(draw(1, span, overTen, false)); return change(-1);
+    case Add10PlusN:
+        sum(draw(10, 10, true, true));
+        task.tenTransition = true;
+        return change(few());
+    case Add10MinusN:
+        sum(draw(10, 10, true, true));
+        task.tenTransition = true;
+        return change(-few());
+    case Sub10PlusN:
+    case Sub10MinusN:
+        difference(draw(10, 10, true, false));
+        if (!(task.taskType == Sub10PlusN ? change(-few()) : change(few(), 10))) return false;
+        task.tenTransition = task.solutions[2][0] < 10;
+        return true;
     case InvAdd1:
         sum(draw(0, span, overTen, false));
         bottom = {false, {result, first, second}};
@@ -240,3 +241,5 @@ TxrGame20Answer::Mark TxrGame20Answer::MarkBelow(int at) const {
     if (!IsOver()) return at == place && !asksForTop ? Mark::Now : Mark::Open;
     return at < place ? Mark::Right : Mark::Wrong;
 }
+
+}  // namespace math_edition::frog_pond

@@ -1,10 +1,13 @@
 #pragma once
 #include "framework/exercises/additions.h"
+#include "games/math_edition/shared/level_table.h"
 #include <array>
 #include <boost/describe.hpp>
 #include <deque>
 #include <string>
 #include <vector>
+
+namespace math_edition::frog_pond {
 
 /// How the lower equation follows from the upper one. "A" changes the second number, "B" the first.
 ///
@@ -30,6 +33,8 @@ struct TxrGame20TaskItem {
     TaskType taskType = TaskType::Com;
     bool variantA = true;
     int timeInSeconds = 0;
+    int n = 0;  // "a few", in the kinds over ten
+    bool tenTransition = false;
     Equation top, bottom;
     std::array<std::vector<int>, 3> solutions;  // of the empty places below: one number or two
 
@@ -45,12 +50,12 @@ struct TxrGame20Levelling {
     int zeitlimit = 30;      // seconds
     int feedbackTime = 0;    // milliseconds more
 
-    /// All levels of a table: a header, then the cells in the order of the fields behind the level's number. One that
-    /// can't be played is logged, and the level before takes its place.
-    static std::vector<TxrGame20Levelling> Read(std::string_view table, int blockSize);
+    /// The cells stand in the order of the fields, behind the level's number.
+    static TxrGame20Levelling From(const LevelRow& row);
 
     /// The tasks of a block, in any order. Throws when these numbers allow none.
     std::deque<TxrGame20TaskItem> Block(int size) const;
+    void Try(int blockSize) const { Block(blockSize); }
 
 private:
     TxrGame20TaskItem Generate(TaskType type, bool overTen) const;
@@ -89,3 +94,5 @@ private:
     int lastEnteredCorrectSolution = -1;  // its twin in the next place is not asked for
     size_t choosenSolution = 0;           // which of two the child began with
 };
+
+}  // namespace math_edition::frog_pond

@@ -2,6 +2,8 @@
 #include "engine/tweens/tween.h"
 #include "framework/numbers/place_values.h"
 
+using namespace math_edition::frog_pond;
+
 COMPONENT(Game20Log)
 COMPONENT(TxrGame20_ui)
 

@@ -9,8 +9,8 @@
 /// A floating log with an equation on it. A line below a number tells that it is asked for, right or wrong.
 class Game20Log : public Component {
 public:
-    void Show(const Equation& equation);
-    void MarkPlace(int place, TxrGame20Answer::Mark mark);
+    void Show(const math_edition::frog_pond::Equation& equation);
+    void MarkPlace(int place, math_edition::frog_pond::TxrGame20Answer::Mark mark);
 
 private:
     std::vector<Ref<Text>> numbers;
@@ -29,7 +29,7 @@ public:
     Ref<Character> frog, frogPrincess;
 
     void Reset();  // only the frog on its leaf
-    void Show(const TxrGame20Answer& answer);
+    void Show(const math_edition::frog_pond::TxrGame20Answer& answer);
     void MoveLogsIn();
     void MoveLogsOut();
     void PunchLog(Game20Log& log);

@@ -22,8 +22,8 @@ private:
 /// A game's levels, the easiest first. Each is tried as it is read: one that can't be played is logged, and the one
 /// before takes its place.
 ///
-/// A `Level` has `static Level From(const LevelRow&)`, and `Block(int size)`, which throws when it allows no tasks. As
-/// it is made, without a row, it can be played.
+/// A `Level` has `static Level From(const LevelRow&)`, and `Try(int blockSize)`, which throws when it allows no tasks.
+/// As it is made, without a row, it can be played.
 template <class Level> class LevelTable {
 public:
     void Load(const std::vector<std::string>& files, int blockSize) {
@@ -40,7 +40,7 @@ public:
     void Add(const std::function<Level()>& read, int blockSize, std::string_view place) {
         try {
             Level level = read();
-            level.Block(blockSize);
+            level.Try(blockSize);
             levels.push_back(level);
         } catch (const std::exception& error) {
             LogError("{}: this level can't be played: {}", place, error.what());
