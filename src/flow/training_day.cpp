@@ -131,7 +131,9 @@ Chain TxGames::GetScenesForSceneChain(SceneChain requestedChain, bool skipStory)
         chain = GetScenesForSceneChain(TxrTraining, false);
         chain.insert(chain.begin(), txrProgressTest[0].sceneName);
         break;
-    case TxrEvaluation: chain = ScenesOf(txrTobixTest); break;
+    case TxrEvaluation:  // a test that is left out would be evaluated as one without any answer
+        if (std::ranges::all_of(ScenesOf(txrTobixTest), Exists)) chain = ScenesOf(txrTobixTest);
+        break;
     case TxCoinGame: chain = ScenesOf(txrCoingame); break;
     case TxsScreener: chain = ScenesOf(txsScreenerTests); break;
     case TxKidCreate: chain = {"CS_KidCreate"}; break;

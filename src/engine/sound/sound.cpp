@@ -4,7 +4,7 @@
 #include "engine/log.h"
 #include "engine/scene/holds.h"
 #include "engine/scene/scenes.h"
-#include "engine/sound/speaker.h"
+#include "engine/sound/sound_device.h"
 #include "engine/sound/stream.h"
 #include <algorithm>
 #include <cmath>
@@ -64,7 +64,7 @@ void SoundSource::Stop() {
     place = 0;
     ended = false;
     watched = nullptr;
-    Speaker::Silence(*this);
+    SoundDevice::Silence(*this);
 }
 void SoundSource::Pause() {
     if (state == State::Playing) state = State::Paused;
@@ -87,7 +87,7 @@ void SoundSource::Step(float time) {
     if (loop) {
         place = clip->length > 0 ? std::fmod(place, clip->length) : 0;
     } else {
-        Speaker::LetRing(*this);
+        SoundDevice::LetRing(*this);
         Stop();
         place = clip->length;
         ended = true;
@@ -142,14 +142,14 @@ void GroupVolume(SoundSource::Group group, float decibels) {
 
 void Open(const std::string& record) {
     audible = true;
-    Speaker::Open(record);
+    SoundDevice::Open(record);
 }
 void Close() {
-    if (audible) Speaker::Close();
+    if (audible) SoundDevice::Close();
     audible = false;
 }
 void Background(bool in) {
-    if (audible) Speaker::Pause(in);
+    if (audible) SoundDevice::Pause(in);
 }
 
 void Step() {
@@ -158,10 +158,10 @@ void Step() {
         bool held = anyHold && !source->object().RunsWithoutTimeScale();
         float gain = source->muted ? 0 : std::clamp(source->volume, 0.0f, 1.0f) * groupGain[int(source->group)];
         // Heard first, moved on then: a clip's first sound may last less than a frame.
-        if (audible && (source->IsPlaying() || source->IsPaused())) Speaker::Follow(*source, gain, held);
+        if (audible && (source->IsPlaying() || source->IsPaused())) SoundDevice::Follow(*source, gain, held);
         if (!held) source->Step(Clock::MovingFrameTime());
     }
-    if (audible) Speaker::Step(Clock::MovingFrameTime());
+    if (audible) SoundDevice::Step(Clock::MovingFrameTime());
 }
 
 }  // namespace Sound

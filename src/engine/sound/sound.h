@@ -39,7 +39,7 @@ public:
     void Step(float time);  // for the frame loop
 
 private:
-    friend struct Speaker;
+    friend struct SoundDevice;
     void Created() override;
     void Enabled() override;
     void Disabled() override;

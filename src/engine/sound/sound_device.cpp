@@ -1,4 +1,4 @@
-#include "engine/sound/speaker.h"
+#include "engine/sound/sound_device.h"
 #include "engine/log.h"
 #include "engine/sound/stream.h"
 #define AL_ALEXT_PROTOTYPES
@@ -81,7 +81,7 @@ void Record(float time) {
 
 }  // namespace
 
-void Speaker::Open(const std::string& record) {
+void SoundDevice::Open(const std::string& record) {
     const ALCint asRecorded[] = {
         ALC_FREQUENCY, recordRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, 0};
     if (!record.empty()) {
@@ -99,7 +99,7 @@ void Speaker::Open(const std::string& record) {
     alDistanceModel(AL_NONE);
 }
 
-void Speaker::Close() {
+void SoundDevice::Close() {
     while (!voices.empty()) Silence(*voices.begin()->first);
     for (auto& [voice, seconds] : leaving) Delete(voice);
     leaving.clear();
@@ -112,14 +112,14 @@ void Speaker::Close() {
     recording = nullptr;
 }
 
-void Speaker::Pause(bool pause) {
+void SoundDevice::Pause(bool pause) {
     static auto pauseDevice = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, "alcDevicePauseSOFT"));
     static auto resumeDevice =
         reinterpret_cast<LPALCDEVICERESUMESOFT>(alcGetProcAddress(device, "alcDeviceResumeSOFT"));
     if (device && pauseDevice && resumeDevice) pause ? pauseDevice(device) : resumeDevice(device);
 }
 
-void Speaker::Step(float time) {
+void SoundDevice::Step(float time) {
     if (recording) Record(time);
     std::erase_if(leaving, [&](auto& one) {
         auto& [voice, seconds] = one;
@@ -131,7 +131,7 @@ void Speaker::Step(float time) {
     });
 }
 
-void Speaker::Silence(SoundSource& source) {
+void SoundDevice::Silence(SoundSource& source) {
     auto voice = voices.find(&source);
     if (voice == voices.end()) return;
     alSourcef(voice->second.source, AL_GAIN, 0);  // the device fades to it: a wave that is cut off would click
@@ -139,13 +139,13 @@ void Speaker::Silence(SoundSource& source) {
     source.heard = nullptr;
 }
 
-void Speaker::LetRing(SoundSource& source) {
+void SoundDevice::LetRing(SoundSource& source) {
     auto voice = voices.find(&source);
     if (voice != voices.end()) Leave(voice, piece * pieces);
     source.heard = nullptr;
 }
 
-void Speaker::Follow(SoundSource& source, float gain, bool held) {
+void SoundDevice::Follow(SoundSource& source, float gain, bool held) {
     if (!context) return;
     Voice& voice = voices[&source];
     if (!source.heard || source.heard != voice.stream) {

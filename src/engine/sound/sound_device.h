@@ -2,7 +2,7 @@
 #include "engine/sound/sound.h"
 
 /// The sound device. What is heard follows the sources' own place in time; a source never depends on it.
-struct Speaker {
+struct SoundDevice {
     /// With a file to record to there is no device: what would be heard is written there, in step with `Step`.
     static void Open(const std::string& record);
     static void Close();
