@@ -76,7 +76,8 @@ def pose(svg, rig, clip, time):
 
     left, top, width, height = map(float, root.get("viewBox").split())
     whole = matrix((left + width / 2, top + height), moves.get("", {}), time)
-    page = ET.Element(f"{{{SVG}}}svg", {"viewBox": f"{left - width * .2} {top - height * .15} {width * 1.4} {height * 1.2}"})
+    strokes = {key: value for key, value in root.items() if key.startswith("stroke")}
+    page = ET.Element(f"{{{SVG}}}svg", strokes, viewBox=f"{left - width * .2} {top - height * .15} {width * 1.4} {height * 1.2}")
     for child in root:
         if child.tag == f"{{{SVG}}}defs":
             page.append(child)
