@@ -46,6 +46,7 @@ TEST_CASE("typing on the frog's logs") {
         answer.Solve();
         CHECK(answer.bottom.Text() == each.solved);
     }
+    CHECK(Typed(either, "1").NextDigit() == 2);
     using enum TxrGame20Answer::Mark;
     TxrGame20Answer wrong = Typed(twoPlaces, "4");
     CHECK(wrong.MarkBelow(0) == None);

@@ -217,7 +217,10 @@ bool TxrGame20Answer::Input(int digit) {
 
 int TxrGame20Answer::NextDigit() const {
     if (asksForTop) return *top.numbers[0] + *top.numbers[1];
-    return std::to_string(Open()[0])[entered.size()] - '0';
+    for (int each : Open())
+        if (std::string solution = std::to_string(each); solution.starts_with(entered))
+            return solution[entered.size()] - '0';
+    return 0;  // none leads there any more
 }
 
 void TxrGame20Answer::Solve() {
