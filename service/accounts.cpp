@@ -47,12 +47,13 @@ constexpr const char* record = R"(
 
 std::string LoadAccount(Call& call) { return *call.store.Text(record, call.account); }
 
-// What kind of account it is, nobody can say but us.
+// What kind of account it is, nobody can say but us; only developers choose their type.
 constexpr const char* saveSettings = R"(
-    UPDATE account SET notification = ?, settings = json_patch(?, json_object(
+    UPDATE account SET notification = ?1, settings = json_patch(?2, json_object(
         'maxSubuserCount', settings -> 'maxSubuserCount', 'developer', settings -> 'developer',
-        'therapist', settings -> 'therapist', 'school', settings -> 'school', 'accountType', settings -> 'accountType'))
-    WHERE id = ?)";
+        'therapist', settings -> 'therapist', 'school', settings -> 'school',
+        'accountType', iif(settings ->> 'developer', ?2, settings) ->> 'accountType'))
+    WHERE id = ?3)";
 
 std::string SaveAccount(Call& call) {
     auto body = ReadBody(call, saveRequest);

@@ -117,7 +117,8 @@ std::string ConnectChild(Call& call) {
 
 constexpr const char* saveProfile = R"(
     UPDATE child SET name = ?1 ->> 'name', icon = ?1 ->> 'icon', gender = ?1 ->> 'gender', gold = ?1 ->> 'gold',
-        badgeList = ?1 -> 'badgeList', gameSettings = ?1 ->> 'gameSettings', tobixStoryData = ?1 ->> 'tobixStoryData'
+        badgeList = ?1 -> 'badgeList', gameSettings = ?1 ->> 'gameSettings', tobixStoryData = ?1 ->> 'tobixStoryData',
+        developer = iif((SELECT settings ->> 'developer' FROM account WHERE id = ?3), ?1 ->> 'developer', developer)
     WHERE id = ?2)";
 
 std::string SaveChild(Call& call) {
@@ -128,7 +129,7 @@ std::string SaveChild(Call& call) {
     CheckProduct(body.at("product").as_string());
     if (std::string_view settings = body.at("gameSettings").as_string(); !settings.empty())
         CheckMembers(json::parse(settings).as_object(), editions, "gameSettings.");
-    call.store.Run(saveProfile, call.body, child);
+    call.store.Run(saveProfile, call.body, child, call.account);
     return "{}";
 }
 

@@ -31,7 +31,10 @@ struct TxAutopilot::ErrorLog : LogHandler {
     TxAutopilot& autopilot;
 };
 
-void TxAutopilot::Began() { Scenes::Loaded.Add(this, &TxAutopilot::SceneLoaded); }
+void TxAutopilot::Began() {
+    Scenes::Loaded.Add(this, &TxAutopilot::SceneLoaded);
+    Player::Reported.Add(this, [](const std::string& scene, const std::string& result) { AddLogData(scene, result); });
+}
 
 // ---- the run
 
@@ -96,23 +99,20 @@ void TxAutopilot::SceneLoaded(const std::string& scene) {
 }
 
 Task TxAutopilot::PlayScene() {
-    constexpr float longest = 1200, withoutPlayer = 300;
+    constexpr float withoutPlayer = 300;
     for (int frame = 0; frame < 3; frame++) co_await EndOfFrame();
     player = Scenes::First<Player>();
     Log("Autopilot -> {}{}", Scenes::ActiveName(), player ? "" : ", which has no player");
-    if (player) player->Begin(correctAnswerPercentage);
-    co_await Seconds(player ? longest : withoutPlayer);
-    if (player) LogError("{} forcefully ended via FailSafe", Scenes::ActiveName());
+    if (player) co_return player->AutoPlay(correctAnswerPercentage);
+    co_await Seconds(withoutPlayer);
     TxGameManager::EndScene();
 }
 
 /// New sounds begin at the usual speed, and every scene's end goes back to it.
 Task TxAutopilot::KeepWatch() {
-    for (bool wasLeaving = true; IsRunning(); co_await EndOfFrame()) {
-        bool isLeaving = TxSceneLoader::instance().IsInTransition();
-        if (!isLeaving) TxUtility::SetTimeScaleAndAudioPitches(autoPlaySpeed);
-        else if (!wasLeaving) AddGameResult();
-        wasLeaving = isLeaving;
+    for (; IsRunning(); co_await EndOfFrame()) {
+        float speed = player ? std::min(autoPlaySpeed, player->GreatestSpeed()) : autoPlaySpeed;
+        if (!TxSceneLoader::instance().IsInTransition()) TxUtility::SetTimeScaleAndAudioPitches(speed);
         if (wantsPicture) TakePicture();
     }
 }
@@ -125,10 +125,10 @@ Task TxAutopilot::ShowResult() {
 
 // ---- what is kept
 
-void TxAutopilot::AddEntry(Entry entry) {
+void TxAutopilot::AddEntry(const std::string& name, Entry entry) {
     constexpr size_t mostPictures = 20;
-    auto scene = std::ranges::find(sceneLogs, Scenes::ActiveName(), &SceneLog::scene);
-    if (scene == sceneLogs.end()) scene = sceneLogs.insert(scene, {Scenes::ActiveName(), {}});
+    auto scene = std::ranges::find(sceneLogs, name, &SceneLog::scene);
+    if (scene == sceneLogs.end()) scene = sceneLogs.insert(scene, {name, {}});
     entry.wantsPicture = entry.wantsPicture && scene->entries.size() < mostPictures;
     wantsPicture |= entry.wantsPicture;
     scene->entries.push_back(std::move(entry));
@@ -136,7 +136,7 @@ void TxAutopilot::AddEntry(Entry entry) {
 
 void TxAutopilot::AddError(const char* kind, std::string_view context, const std::string& text) {
     errors++;
-    AddEntry(
+    AddEntry(player ? player->GetSceneName() : Scenes::ActiveName(),
         {fmt::format("[{}]{}{} ({}s): {}", kind, context.empty() ? "" : " ", context, int(Scenes::Seconds()), text),
          true});
 }
@@ -149,19 +149,13 @@ void TxAutopilot::TakePicture() {
             if (std::exchange(entry.wantsPicture, false)) entry.picture = picture;
 }
 
-void TxAutopilot::AddGameResult() {
-    Subuser* child = Subusers::ActiveChild();
-    auto played = child ? TxGameManager::instance().txDataSave.ParseGameRounds(*child) : std::nullopt;
-    if (!played) return;
-    AddEntry({fmt::format("<b><color=green>[Result]</color></b>\nTasks: {}\nCorrect: {} ({}%)\nLevel: {} -> {}",
-                          played->count, played->accurate, 100 * played->accurate / std::max(played->count, 1),
-                          played->startLevel, played->endLevel)});
-    // Speeded up, many a task is over before the finger is there. One answer may have been practice, in the tutorial.
-    if (player && autoPlaySpeed == 1 && std::abs(player->RightAnswers() - played->accurate) > 1)
-        LogError("{} answers should have been right, {} were judged so", player->RightAnswers(), played->accurate);
+void TxAutopilot::AddLogData(const std::string& scene, const std::string& logData) {
+    TxAutopilot* autopilot = IfThere();
+    if (autopilot && autopilot->IsRunning())
+        autopilot->AddEntry(scene, {"<b><color=green>[Result]</color></b>\n" + logData});
 }
 
-// ---- "autopilot 8" or "autopilot 8 20": a run at that speed, right in 20 of 100 tasks, without any error
+// ---- "autopilot 8" or "autopilot 8 20": a run at that speed, right in 80 or 20 of 100 tasks, without any error
 
 static Hand::Work FlyThrough(const std::string& words) {
     size_t blank = words.find(' ');
@@ -176,7 +170,7 @@ static Hand::Work FlyThrough(const std::string& words) {
             if (!isAtMenu) return "the menu isn't there";
             begun = true;
             autopilot.autoPlaySpeed = *speed;
-            if (percent) autopilot.correctAnswerPercentage = int(*percent);
+            autopilot.correctAnswerPercentage = int(percent.value_or(80));
             autopilot.StartAutopilot();
         }
         if (autopilot.IsRunning()) return "it flies";

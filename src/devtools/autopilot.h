@@ -9,8 +9,7 @@ struct Picture;
 /// by its `Player`; one without a player ends after a while. What is logged as an error on the way is kept with a
 /// picture of the screen.
 ///
-///     the first child is made ─ story, day by day ─ games with their treasure ─ tests ─ garden ─ whatever else there
-///     is ─ results
+///     first child ─ story, day by day ─ games with their treasure ─ tests ─ garden ─ all else ─ results
 ///
 /// It plays for the selected child, so use one that may get levels and coins.
 class TxAutopilot : public TxSingleton<TxAutopilot> {
@@ -18,9 +17,10 @@ public:
     static constexpr ServicePolicy policy{.object = "Autopilot"};
 
     float autoPlaySpeed = 1;
-    int correctAnswerPercentage = 80;
+    int correctAnswerPercentage = 100;
     void StartAutopilot();
     bool IsRunning() const { return log != nullptr; }
+    static void AddLogData(const std::string& scene, const std::string& logData);  // a player's result
 
     struct Entry {
         std::string text;
@@ -41,9 +41,8 @@ private:
     Task PlayScene();
     Task KeepWatch();
     Task ShowResult();
-    void AddEntry(Entry entry);
+    void AddEntry(const std::string& scene, Entry entry);
     void AddError(const char* kind, std::string_view context, const std::string& text);
-    void AddGameResult();
     void TakePicture();
 
     std::vector<std::string> excludedScenes, scenes;

@@ -171,7 +171,7 @@ void TxDeveloperMode::QuickLogin(const std::string& who) {
     const auto& logins = VelmorSettings::instance()->quickLogins;
     auto login = std::ranges::find(logins, who, &VelmorSettings::QuickLogin::label);
     if (login == logins.end()) return LogError("Could not find quicklogin user: {}", who);
-    App::LINK.Raise(login->link);
+    App::LinkOpened.Raise(login->link);
 }
 
 void TxDeveloperMode::OnToggleTherapist() {

@@ -9,6 +9,8 @@
 #include "flow/training_plan.h"
 #include <algorithm>
 
+static bool IsTrue(const MixedValue& value) { return value == MixedValue(true) || value == MixedValue(1); }
+
 void TxDataSave::AddTask(const Cells& cells) {
     Subuser* child = Subusers::ActiveChild();
     if (!child) return;
@@ -20,6 +22,11 @@ void TxDataSave::AddTask(const Cells& cells) {
     }
     if (currentGameDataBuffer.empty()) AddGameData(std::move(names));
     AddGameData(std::move(row));
+
+    auto accurate = std::ranges::find(cells, "accurate", &Cell::column);
+    auto evaluated = std::ranges::find(cells, "evaluated", &Cell::column);
+    if (accurate != cells.end() && (evaluated == cells.end() || IsTrue(evaluated->value)))
+        TaskJudged.Raise(IsTrue(accurate->value));
 }
 
 void TxDataSave::AddGameData(MixedRow columnstringsOrData) {
@@ -39,14 +46,13 @@ std::optional<GameSummaryData> TxDataSave::ParseGameRounds(Subuser& child) const
     if (!game || rows.size() < 3) return {};
 
     auto column = [&](const char* name) { return std::ranges::find(rows[0], MixedValue(name)) - rows[0].begin(); };
-    auto isTrue = [](const MixedValue& value) { return value == MixedValue(true) || value == MixedValue(1); };
     size_t accurate = column("accurate"), evaluated = column("evaluated"), date = column("datetime");
 
     GameSummaryData summary;
     for (size_t i = 1; i < rows.size(); i++) {
-        if (evaluated < rows[0].size() && !isTrue(rows[i][evaluated])) continue;
+        if (evaluated < rows[0].size() && !IsTrue(rows[i][evaluated])) continue;
         summary.count++;
-        summary.accurate += isTrue(rows[i][accurate]);
+        summary.accurate += IsTrue(rows[i][accurate]);
     }
     summary.game = game->sceneName;
     summary.gamesPerDay = TarnukAPI::MaxGamesPerDay;

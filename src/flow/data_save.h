@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/results/game_summaries.h"
+#include "engine/scene/event.h"
 #include <optional>
 
 class Subuser;
@@ -18,6 +19,8 @@ public:
     /// Adds the row of a task. Platform, date and training day stand before its cells by themselves. Nothing is written
     /// while no child is selected.
     void AddTask(const Cells& cells);
+    /// After each such row that counts: whether it is "accurate".
+    static inline Event<bool> TaskJudged;
     void AddGameData(MixedRow columnstringsOrData);  // the first row names the columns
 
     /// The child gets the coins only once in a scene, however often this is called.

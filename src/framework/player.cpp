@@ -4,8 +4,11 @@
 #include "engine/data/text.h"
 #include "engine/input/input.h"
 #include "engine/input/script.h"
+#include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "framework/keyboards/letter_keyboard.h"
+#include "flow/game_catalogue.h"
+#include "flow/game_manager.h"
 #include <algorithm>
 
 COMPONENT(Player)
@@ -31,17 +34,19 @@ static Object* WayOn() {
 
 Task Player::PlayOn() {
     for (;;) {
+        isAtTask = true;
         if (Object* way = WayOn()) co_await Tap(way);
         else co_await Play();
+        isAtTask = false;
         co_await NextFrame{};
     }
 }
 
 bool Player::AnswersRight() {
+    if (plan) return plan->Draw();
     credit += rightOfHundred;
     if (credit < 100) return false;
     credit -= 100;
-    rightAnswers++;
     return true;
 }
 
@@ -100,6 +105,42 @@ Task Player::TapKey(std::string key) {
 
 Task Player::Press(Key key) { co_await Do(Hand::Press(key)); }
 Task Player::Type(std::string text) { co_await Do(Hand::Type(text)); }
+
+// ---- under the autopilot
+
+void Player::AutoPlay(int correctPercentage) {
+    plan.emplace(correctPercentage);
+    TxDataSave::TaskJudged.Add(this, [this](bool accurate) { plan->Judged(accurate); });
+    Begin(correctPercentage);
+    Start(FailSafe());
+}
+
+std::string Player::GetSceneName() const { return Scenes::ActiveName(); }
+
+float Player::GreatestSpeed() const {
+    if (underWay) return 1;
+    return isAtTask ? 8 : 100;
+}
+
+float Player::GetFailSafeTime() const {
+    const std::string& scene = Scenes::ActiveName();
+    if (TxGames::GetCurrentSceneGameDefinition()) return 1200;
+    return scene.starts_with("CS_") || scene == "TxPanelCutscenes" ? 600 : 900;
+}
+
+Task Player::FailSafe() {
+    co_await Seconds(GetFailSafeTime());
+    SendResult();
+    LogError("{} forcefully ended via FailSafe", GetSceneName());
+    OnBeforeFailSafeEnd();
+    TxGameManager::EndScene();
+    Rest();
+}
+
+void Player::SendResult() {
+    if (std::exchange(resultSend, true)) return;
+    if (std::string text = ResultData(); !text.empty()) Reported.Raise(GetSceneName(), text);
+}
 
 // ---- the step of scripts
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/input/hand.h"
 #include "engine/scene/component.h"
+#include "framework/answer_plan.h"
 
 /// Plays its scene like a child, for trial runs. Every scene that waits for a child has one beside what it plays. It
 /// may look at the scene, but acts only with finger and keys. In scripts:
@@ -24,11 +25,23 @@ public:
     /// Plays from now on, right in so many of a hundred tasks.
     void Begin(int percent);
     void Rest();
-    int RightAnswers() const { return rightAnswers; }  // that it meant to give
+
+    // ---- for the autopilot
+    /// The same with answers drawn block by block, each compared with the game's verdict. A scene that doesn't end in
+    /// time is ended, with an error.
+    void AutoPlay(int correctPercentage);
+    static inline Event<const std::string&, const std::string&> Reported;  // once a scene: its name, and the result
+    virtual std::string GetSceneName() const;
+    /// How fast time may run so that it misses nothing.
+    float GreatestSpeed() const;
 
 protected:
     /// Does what the scene waits for, if it waits for anything. Called again and again while nothing leads on.
     virtual Task Play() { co_return; }
+
+    virtual float GetFailSafeTime() const;  // seconds
+    virtual void OnBeforeFailSafeEnd() {}
+    virtual std::string ResultData() const { return plan ? plan->ResultData() : ""; }
 
     /// Whether the next answer should be right; to be asked once a task.
     bool AnswersRight();
@@ -45,14 +58,20 @@ protected:
 
 private:
     void Disabled() override { FinishWork(); }
+    void Destroyed() override { SendResult(); }
     Task PlayOn();
+    Task FailSafe();
+    void SendResult();
     Task Do(Hand::Work work);
     void FinishWork();  // no finger stays down
 
     Hand::Work underWay;
     int rightOfHundred = 100;
     int credit = 0;  // grows with each task by that; a right answer takes 100
-    int rightAnswers = 0;
+    bool isAtTask = false;
+    std::optional<AnswerPlan> plan;  // under the autopilot
+    bool resultSend = false;
 
     SCENE_VALUES(Player, Component)
 };
+using TxAutopilotPlayer = Player;

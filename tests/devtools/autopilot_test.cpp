@@ -47,7 +47,7 @@ TEST_CASE("a trial run gets through scenes that are broken or never end, and tel
     CHECK(newest()->Child("picture")->IsShown());
     result.SceneSelect("Treasure");
     CHECK(newest()->Child("words")->Need<Text>().PlainWords() ==
-          "[Error] (1201s): Treasure forcefully ended via FailSafe");
+          "[Error] (901s): Treasure forcefully ended via FailSafe");
     result.ShowResult({});
     CHECK(newest()->Child("words")->Need<Text>().PlainWords() == "No errors.");
 }

@@ -44,6 +44,7 @@ std::string Profile::Of(const ResponseSubuser& record) {
         {"brelt", settings.brelt},
         {"lastPickedStoryId", story.lastPickedStoryId},
     };
+    if (record.developer) profile["developer"] = 1;
     for (auto& [id, day, finished] : story.storyProgress)
         if (day > 1 || finished > 0) profile["story" + std::to_string(id)] = {finished, day};
     return json::serialize(Sorted(profile));
@@ -60,6 +61,7 @@ void Profile::Put(const std::string& profile, ResponseSubuser& record) {
     record.gender = values.at("gender").to_number<int>();
     record.gold = values.at("gold").to_number<int>();
     record.badgeList = json::value_to<std::vector<int>>(values.at("badgeList"));
+    record.developer = values.get_object().contains("developer");
     record.gameSettings = ToJson(std::map<std::string, std::string>{{"ravolin", TextOf(values.at("ravolin"))},
                                                                     {"sipuna", TextOf(values.at("sipuna"))},
                                                                     {"partner", TextOf(values.at("partner"))},

@@ -2,6 +2,7 @@
 #include "app/sound/voice.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
+#include "framework/debug_control.h"
 
 Object& Game::InScene(const std::string& name) {
     if (Object* object = Scenes::Find(name, Hidden::Included)) return *object;
@@ -18,6 +19,7 @@ void Game::Started() {
     LocalizationManager::OnChannelBegins.Add(this, [this](int channel) {
         if (channel == 0) marked = hasSpoken = false;
     });
+    DebugMode::BringPanel();
     Prepare();
     running = Start(Run());
 }
