@@ -136,7 +136,8 @@ void TxAutopilot::AddEntry(const std::string& name, Entry entry) {
 
 void TxAutopilot::AddError(const char* kind, std::string_view context, const std::string& text) {
     errors++;
-    AddEntry(player ? player->GetSceneName() : Scenes::ActiveName(),
+    AddEntry(
+        player ? player->GetSceneName() : Scenes::ActiveName(),
         {fmt::format("[{}]{}{} ({}s): {}", kind, context.empty() ? "" : " ", context, int(Scenes::Seconds()), text),
          true});
 }

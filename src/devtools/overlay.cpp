@@ -89,8 +89,9 @@ void TxDeveloperMode::RenderLog() {
     std::string text;
     for (const LogMessage& entry : logs | std::views::reverse) {
         bool isException = entry.type == LogMessage::Exception;
-        std::string line = fmt::format("{}<indent=8%>{}</indent><indent=12%>{}</indent>\n", entry.dt.Text(DatePattern::Time),
-                                       isException ? "<b>!</b>" : "<color=#7ED8C8>•</color>", entry.message);
+        std::string line =
+            fmt::format("{}<indent=8%>{}</indent><indent=12%>{}</indent>\n", entry.dt.Text(DatePattern::Time),
+                        isException ? "<b>!</b>" : "<color=#7ED8C8>•</color>", entry.message);
         text += isException ? "<color=\"red\">" + line + "</color>" : line;
     }
     textLog->Words(text);
@@ -245,5 +246,6 @@ void TxDeveloperMode::OnAdd100Coins() {
     if (!child) return;
     int before = std::exchange(child->gold, child->gold + 100);
     child->Save();
-    AddLog(fmt::format("Added 100 gold for ({}). Total gold now: {} (was {} before)", child->name, child->gold, before));
+    AddLog(
+        fmt::format("Added 100 gold for ({}). Total gold now: {} (was {} before)", child->name, child->gold, before));
 }

@@ -72,7 +72,7 @@ private:
 
     SCENE_VALUES(TxDeveloperMode, Component, canvas, goQuickLoginButtons, quickButtonsTemplate, textLog, textUserId,
                  Close, OnClearLog, OnReloadScene, OnShowLastAutoPilotResult, OnSaveLastGamesCsv,
-                 OnDeleteCoachingTriggers, OnClearPlayerPrefs, OnTestTobixSerialization, OnQuickLogin, OnToggleTherapist,
-                 OnToggleSipunaStudie, OnSetAllKidsPlayable, OnToggleKidDeveloper, OnEnableAllBadges, OnSetAllGamesToMax,
-                 OnSetAllGamesTo1, OnAdd100Coins)
+                 OnDeleteCoachingTriggers, OnClearPlayerPrefs, OnTestTobixSerialization, OnQuickLogin,
+                 OnToggleTherapist, OnToggleSipunaStudie, OnSetAllKidsPlayable, OnToggleKidDeveloper, OnEnableAllBadges,
+                 OnSetAllGamesToMax, OnSetAllGamesTo1, OnAdd100Coins)
 };

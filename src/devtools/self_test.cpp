@@ -34,7 +34,8 @@ MixedRow Names(const MixedRow& own = {}) {
 
 MixedRow Row(int taskId, MixedValue correct, MixedValue given, const MixedRow& own = {}) {
     std::string language = LocManTextManager::instance().GetCurrentLanguagePrefix();
-    MixedRow row{ThisDevice::platform, grade, language, DateTime::Now(), taskId, correct, given, Coin(), Number(1000, 4999)};
+    MixedRow row{ThisDevice::platform, grade, language, DateTime::Now(), taskId, correct, given, Coin(),
+                 Number(1000, 4999)};
     row.insert(row.end(), own.begin(), own.end());
     return row;
 }
@@ -73,8 +74,8 @@ TobixMathData MadeUpTasks() {
 
     MixedRow names{"subuser_id", "platform", "land", "grade", "date"};
     MixedRow row{Number(10000, 999999), "Mobile", "Germany", grade, "2019-11-30"};
-    for (const char* test : {"1", "2", "3Mixed", "3Symbolic", "4", "5Addition", "5Subtraction", "5Multiplication", "5Fill",
-                             "6", "7", "8", "9"}) {
+    for (const char* test : {"1", "2", "3Mixed", "3Symbolic", "4", "5Addition", "5Subtraction", "5Multiplication",
+                             "5Fill", "6", "7", "8", "9"}) {
         names.push_back(fmt::format("test{}Score", test));
         row.push_back(Random().Float(0, 10));
     }
@@ -93,10 +94,12 @@ TobixMathSummaryData MadeUpSummary() {
 
     TobixMathScores& raw = summary.Raw.emplace();
     NormValueWithIntervals& whole = raw.tobixScore;
-    std::vector<float*> scores{&summary.calculation,   &summary.score,         &summary.basalNumber,
-                               &summary.complexNumber, &summary.lowerInterval, &summary.upperInterval,
-                               &summary.workingMemory, &whole.tScoreLower,     &whole.tScoreUpper,
-                               &whole.percentileRankLower, &whole.percentileRankUpper};
+    std::vector<float*> scores{&summary.calculation,      &summary.score,
+                               &summary.basalNumber,      &summary.complexNumber,
+                               &summary.lowerInterval,    &summary.upperInterval,
+                               &summary.workingMemory,    &whole.tScoreLower,
+                               &whole.tScoreUpper,        &whole.percentileRankLower,
+                               &whole.percentileRankUpper};
     using Members = boost::describe::describe_members<TobixMathScores, boost::describe::mod_public>;
     boost::mp11::mp_for_each<Members>([&](auto member) {
         NormValue& value = raw.*member.pointer;

@@ -6,6 +6,7 @@
 #include "backend/transport/client.h"
 #include "devtools/autopilot.h"
 #include "engine/data/numbers.h"
+#include "engine/scene/scene_file.h"
 #include "engine/storage/preferences.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
@@ -28,7 +29,9 @@ Subuser& Child() {
 
 std::string TextOf(const std::string& id) { return LocManTextManager::instance().GetStringForId(id); }
 
-TxDevValueSelector& Selector(const Object& toggle, int index = 0) { return *toggle.AllBelow<TxDevValueSelector>().at(index); }
+TxDevValueSelector& Selector(const Object& toggle, int index = 0) {
+    return *toggle.AllBelow<TxDevValueSelector>().at(index);
+}
 
 // ---- what the toggles start
 
@@ -88,9 +91,11 @@ Chain ChainOf(const Object& toggle) {
 
 // ---- what the selectors offer
 
+/// Those that the app has.
 Chain ScenesOf(const TxGames::Rows& rows) {
     Chain scenes;
-    for (const TxGamesDefinition& row : rows) scenes.push_back(row.sceneName);
+    for (const TxGamesDefinition& row : rows)
+        if (SceneFile::HasScene(row.sceneName)) scenes.push_back(row.sceneName);
     return scenes;
 }
 
@@ -122,8 +127,8 @@ std::string TodaysGames(Subuser& child) {
     std::string text;
     for (const std::string& scene : TxGames::TodaysProductSpecificGames(child)) {
         const TxGamesDefinition& game = *TxGames::GetTxGameDefinitionFromSceneName(scene);
-        std::string line =
-            fmt::format("[{}/{}]<pos=180>{}\n", game.GetLevelForUser(&child), game.maxLevel, game.fullNameTranslationText());
+        std::string line = fmt::format("[{}/{}]<pos=180>{}\n", game.GetLevelForUser(&child), game.maxLevel,
+                                       game.fullNameTranslationText());
         if (index <= played) line = fmt::format("<color={}>{}</color>", index == played ? "green" : "black", line);
         text += line;
         index++;
@@ -133,10 +138,12 @@ std::string TodaysGames(Subuser& child) {
 
 std::string Progress(Subuser& child) {
     const auto& user = TarnukAPI::Instance().User;
-    std::string profile = TarnukAPI::IsMathEdition() ? TxGames::GetProfileName(int(child.GetRavolinTrainingMode())) : "n/a";
+    std::string profile =
+        TarnukAPI::IsMathEdition() ? TxGames::GetProfileName(int(child.GetRavolinTrainingMode())) : "n/a";
     auto accountType = user ? user->accountSettings.UserAccountType : AccountSettings::UserAccountTypes::Default;
-    return fmt::format("{}<pos=480>{}<pos=940>{}<size=48>/{}</size>\n", child.name, TextOf("dev_menu_training_progress"),
-                       TarnukApiExtensions::GamesAlreadyPlayedToday(child), TarnukAPI::MaxGamesPerDay) +
+    return fmt::format("{}<pos=480>{}<pos=940>{}<size=48>/{}</size>\n", child.name,
+                       TextOf("dev_menu_training_progress"), TarnukApiExtensions::GamesAlreadyPlayedToday(child),
+                       TarnukAPI::MaxGamesPerDay) +
            fmt::format("{}<pos=160>{}<pos=480><size=36>Last Played: {}</size>\n", TextOf("909"),
                        child.StatisticsStartedTrainingDays(), child.LastPlayedDate().Text(DatePattern::DateAndTime)) +
            fmt::format("<size=36>Trainingsplan: {}</size>\n", profile) +
@@ -150,7 +157,7 @@ std::string Progress(Subuser& child) {
 // ---- the start
 
 void TxDevStart::Started() {
-    if (!TxGames::GetScenesForSceneChain(TxGames::TxsScreener, false).empty()) return;
+    if (!ScenesOf(TxGames::txsScreenerTests).empty()) return;
     for (auto& toggle : disableWhileScreenerNotReleased) toggle->interactable = false;
 }
 
@@ -171,6 +178,8 @@ void TxDevStart::StartGame() {
 // ---- a selector
 
 void TxDevValueSelector::Started() {
+    minus->clicked.Add(this, [this] { ChangeClick(-1); });
+    plus->clicked.Add(this, [this] { ChangeClick(1); });
     if (Subusers::ActiveChild()) {
         if (type == Stories) intValue = TxTobixStoryManager::GetLastPickedStoryId() + 1;
         if (type == StoryDay) SetProgress();
@@ -217,11 +226,12 @@ std::string TxDevValueSelector::Label() const {
     constexpr const char* grades[] = {"1st grade", "2nd grade", "3rd grade", "4th grade"};
     switch (type) {
     case Games: {
-        const TxGamesDefinition& game = TxGames::GamesOfEdition()[intValue - 1];
-        return fmt::format("{}: {} (Level {}/{})", intValue, game.fullNameTranslationText(), game.GetLevelForUser(), game.maxLevel);
+        const TxGamesDefinition& game = *TxGames::GetTxGameDefinitionFromSceneName(Scene());
+        return fmt::format("{}: {} (Level {}/{})", intValue, game.fullNameTranslationText(), game.GetLevelForUser(),
+                           game.maxLevel);
     }
     case Screener: {
-        const TxGamesDefinition& test = TxGames::txsScreenerTests[intValue - 1];
+        const TxGamesDefinition& test = *TxGames::GetTxGameDefinitionFromSceneName(Scene(), TxGames::txsScreenerTests);
         return fmt::format("{}: {} - {}", intValue, test.sceneName, test.fullNameTranslationText());
     }
     case ScreenerTestType: return intValue == 1 ? "A Test" : "B Test";

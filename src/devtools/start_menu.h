@@ -50,13 +50,14 @@ private:
     void PickStory();
 
     Ref<Text> value;
+    Ref<Button> minus, plus;
     int minValue = 1;
     static inline int storyPreselect = 0;
 
-    SCENE_VALUES(TxDevValueSelector, Component, type, intValue, value, minValue, ChangeClick)
+    SCENE_VALUES(TxDevValueSelector, Component, type, intValue, value, minus, plus, minValue)
 };
-BOOST_DESCRIBE_ENUM(TxDevValueSelector::DataType, Games, Screener, ScreenerTestType, ScreenerTestGrade, StoryDay, Stories,
-                    TimeScale, Percentage, PanelStory, DevelopScene)
+BOOST_DESCRIBE_ENUM(TxDevValueSelector::DataType, Games, Screener, ScreenerTestType, ScreenerTestGrade, StoryDay,
+                    Stories, TimeScale, Percentage, PanelStory, DevelopScene)
 
 /// Shows how far the selected child is, and what a new day would bring it.
 class TxDevGetKidData : public Component {

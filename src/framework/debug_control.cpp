@@ -70,14 +70,15 @@ TxDebugControl::Lines TxDebugControl::DefaultLines() const {
         {"Fps", fmt::format("{:02.0f}", frameTime > 0 ? 1 / frameTime : 0)},
         {"Time", MinutesAndSeconds(int(Scenes::Seconds()))},
     };
-    if (auto& games = Scenes::Standing<TxGameBase>(); !games.empty() && games[0]->gameUsesGameTime)
-        lines.push_back({"GameTime", MinutesAndSeconds(std::max(0, int(games[0]->gameTime)))});
+    if (auto& games = Scenes::Standing<TxGameBase>(); !games.empty() && games[0]->UsesGameTime())
+        lines.push_back({"GameTime", MinutesAndSeconds(std::max(0, int(games[0]->GameTimeLeft())))});
     if (!txrBlockcontroller) return lines;
 
     Blockcontroller& block = *txrBlockcontroller;
     const TxGamesDefinition* game = TxGames::GetCurrentSceneGameDefinition();
     int wins = block.m_playerWinsThisBlock, played = block.m_blockPosition - 1;
-    lines.push_back({"Training Level", fmt::format("{} / {}", block.m_level() + 1, game ? fmt::to_string(game->maxLevel) : "?")});
+    lines.push_back(
+        {"Training Level", fmt::format("{} / {}", block.m_level() + 1, game ? fmt::to_string(game->maxLevel) : "?")});
     lines.push_back({"Taskblock", block.m_blockCounter});
     lines.push_back({"Trial", fmt::format("{} / {}", block.m_blockPosition, block.m_blockSize)});
     lines.push_back({"Wins", fmt::format("{} / {} ({}%)", wins, played, Percent(wins, played))});

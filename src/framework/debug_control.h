@@ -44,8 +44,8 @@ private:
     Ref<Text> buttonSpeedText;
     int hideToggleCounter = 0, timeScaleSpeed = 1;
 
-    SCENE_VALUES(TxDebugControl, Component, leftText, rightText, buttonSpeedText, SetTimeScale, OnLevelChange, OnSkipGame,
-                 OnReloadGame, OnToggleHidePanel)
+    SCENE_VALUES(TxDebugControl, Component, leftText, rightText, buttonSpeedText, SetTimeScale, OnLevelChange,
+                 OnSkipGame, OnReloadGame, OnToggleHidePanel)
 };
 
 /// Brings the panel into its scene, unless it is there. Games need none: they do that themselves.

@@ -6,9 +6,9 @@
 #include "engine/input/script.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
-#include "framework/keyboards/letter_keyboard.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
+#include "framework/keyboards/letter_keyboard.h"
 #include <algorithm>
 
 COMPONENT(Player)

@@ -50,12 +50,8 @@ TEST_CASE("a swipe is long enough in centimetres, and has one of four or eight d
         Swipe told;
     } cases[] = {
         // at 72 dots an inch, half a centimetre is 14.2 pixels
-        {{0, 14}, false, Swipe::None},
-        {{0, 15}, false, Swipe::Up},
-        {{-90, -20}, false, Swipe::Left},
-        {{80, 80}, false, Swipe::Up},
-        {{80, 80}, true, Swipe::UpRight},
-        {{0, 0}, true, Swipe::None},
+        {{0, 14}, false, Swipe::None}, {{0, 15}, false, Swipe::Up},      {{-90, -20}, false, Swipe::Left},
+        {{80, 80}, false, Swipe::Up},  {{80, 80}, true, Swipe::UpRight}, {{0, 0}, true, Swipe::None},
     };
     SceneTest app(R"({ "objects": [ { "name": "swipes", "SwipeManager": {} } ] })");
     auto& swipes = app.Find<SwipeManager>("swipes");
@@ -115,7 +111,8 @@ TEST_CASE("the start menu opens a game, whose panel changes level and speed, and
         app.Do("tap Dev");
         app.AwaitScene("TxDevMenu");
         CHECK_FALSE(app.Find<Toggle>("Toggle Screener Single").interactable);
-        app.Find<TxDevValueSelector>("Game Selector").ChangeClick(int(&game - TxGames::GamesOfEdition().data()));
+        auto& games = app.Find<TxDevValueSelector>("Game Selector");
+        for (int i = 0; i < 30 && games.Scene() != game.sceneName; i++) app.Do("tap Game Selector/plus");
         app.Do("tap ways/start");
         app.AwaitScene(game.sceneName);
         app.Do("tap debug level up\nsleep 1\ntap debug level up\nsleep 1\ntap debug level down\nsleep 1");

@@ -19,6 +19,7 @@ public:
 
     float GameTimeLeft() const { return gameTime; }  // seconds
     void GameTimeLeft(float seconds) { gameTime = seconds; }
+    bool UsesGameTime() const { return gameUsesGameTime; }
     /// The input is open, and for a task: not for a tap that a tutorial waits for.
     bool IsAwaitingAnswer() const { return inTask && IsWaitingForInput(); }
     const TaskItem& CurrentItem() const { return currentItem; }
