@@ -1,14 +1,11 @@
 #include "story/evening.h"
-#include "engine/assets/assets.h"
-#include "engine/drawing/sprite.h"
 
 COMPONENT(Evening)
+COMPONENT(AtEvening)
 
 void Evening::Created() {
     for (Drawable* each : object().AllBelow<Drawable>(Hidden::Included)) {
-        auto* sprite = dynamic_cast<Sprite*>(each);
-        auto twin = sprite ? Assets::Find<Picture>(sprite->PictureName() + "_evening") : nullptr;
-        if (twin) sprite->Show(twin);
+        if (auto* other = each->object().Get<AtEvening>()) each->object().Need<Sprite>().Show(other->picture);
         else each->ColourOf(each->ColourOf() * light);
     }
 }

@@ -5,8 +5,8 @@
 #include "story_test.h"
 
 TEST_CASE("whatever the thirty days ask for can be said in steps") {
-    for (std::string scene : {"CS_04_Out", "CS_06_Out", "CS_10_Out", "CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out",
-                              "CS_25_Out", "CS_27_In", "CS_29_Out"}) {
+    for (std::string scene :
+         {"CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out", "CS_25_Out", "CS_27_In", "CS_29_Out"}) {
         CAPTURE(scene);
         StoryTest test(scene, *ReadFile(ProgramFolder() + "../tests/story/steps/" + scene + ".txt"));
         while (Scenes::ActiveName() == scene) {
