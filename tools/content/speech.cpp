@@ -47,16 +47,18 @@ std::vector<std::string> Sentences(const std::string& text) {
     return sentences;
 }
 
+/// A word in espeak-ng's letters, as the voice that was set last reads it.
+std::string Phonemes(const std::string& word) {
+    if (word.starts_with("[[")) return word.substr(2, word.size() - 4);
+    const void* text = word.c_str();
+    return espeak_TextToPhonemes(&text, espeakCHARS_UTF8, 0);
+}
+
 /// A word alone is said slowly, so that a child can write it. Its long vowels are held: among further syllables they
 /// would be as short as the short ones ("Fliege", "Fisch").
 std::string Held(const std::string& word) {
     size_t end = word.find_last_not_of(".,!?:") + 1;
-    std::string sounds = word.substr(0, end);
-    if (sounds.starts_with("[[")) sounds = sounds.substr(2, sounds.size() - 4);
-    else {
-        const void* text = sounds.c_str();
-        sounds = espeak_TextToPhonemes(&text, espeakCHARS_UTF8, 0);
-    }
+    std::string sounds = Phonemes(word.substr(0, end));
     static const std::regex longBeforeOthers("([aeiouyAEY]:)(?=[^:].*[aeiouyAEIOUWY@3])");
     return "[[" + std::regex_replace(sounds, longBeforeOthers, "$1:") + "]]" + word.substr(end);
 }
@@ -84,15 +86,21 @@ void TakeThroat(const Speaker& speaker, const std::string& voice) {
     fs::remove(file);
 }
 
-/// One sentence from its first sound to its last. espeak-ng can speak for only one caller at a time; it takes two
-/// thousandths of a second, so the others barely notice.
-Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::string& text) {
+/// espeak-ng can speak for only one caller at a time; a sentence takes two thousandths of a second, so the others
+/// barely notice.
+std::unique_lock<std::mutex> TakeMachine() {
     static std::mutex mutex;
-    std::lock_guard lock(mutex);
+    std::unique_lock lock(mutex);
     static bool ready =
         espeak_Initialize(AUDIO_OUTPUT_SYNCHRONOUS, 0, nullptr, espeakINITIALIZE_DONT_EXIT) == speechRate;
-    static Samples heard;
     if (!ready) throw std::runtime_error("espeak-ng can't start: is espeak-ng-data installed?");
+    return lock;
+}
+
+/// One sentence from its first sound to its last.
+Samples Synthesize(const Speaker& speaker, const std::string& voice, const std::string& text) {
+    auto machine = TakeMachine();
+    static Samples heard;
     espeak_SetSynthCallback([](short* samples, int count, espeak_EVENT*) {
         for (int i = 0; samples && i < count; ++i) heard.push_back(samples[i] / 32768.f);
         return 0;
@@ -203,6 +211,12 @@ std::string Speakers::Pronounced(const std::string& text, std::string_view langu
         else result += word;
     }
     return result;
+}
+
+std::string Speakers::Sounds(const std::string& word, std::string_view language) const {
+    auto machine = TakeMachine();
+    espeak_SetVoiceByName(Voice(language).c_str());
+    return Phonemes(Pronounced(word, language));
 }
 
 std::string Speakers::Settings(std::string_view name) const {

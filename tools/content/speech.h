@@ -27,6 +27,8 @@ public:
     /// The text with the sounds of those words that the machine would read wrongly. Throws std::runtime_error for a
     /// word without vowels that has none: it would be spelled.
     std::string Pronounced(const std::string& text, std::string_view language) const;
+    /// How one word is said, in espeak-ng's letters: "h'A:z@".
+    std::string Sounds(const std::string& word, std::string_view language) const;
     /// Everything that a spoken text depends on, as far as it names these speakers.
     std::string Settings(std::string_view name) const;
 
