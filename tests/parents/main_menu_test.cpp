@@ -62,7 +62,8 @@ TEST_CASE("after a long time away the menu shows what another device has earned 
 
 TEST_CASE("which scenes a child's day begins with") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    for (const char* scene : {"Lerntest2", "Instructions"}) SceneFile::GiveScene(scene, "{}");
+    SceneFile::GiveScene("Lerntest2", "{}");
+    for (auto& test : TxGames::txrTobixTest) SceneFile::GiveScene(test.sceneName, "{}");
     Subuser& child = app.Child();
     app.client().Subusers->SelectActive(child);
     struct {
