@@ -11,7 +11,7 @@ static const Members profile = {
     {"gender", Kind::Whole, 40003},
     {"gold", Kind::Whole, 40005},
     {"badgeList", Kind::Wholes, 40007},
-    {"gameSettings", Kind::JsonText, 40008},
+    {"gameSettings", Kind::Text, 40008},
     {"tobixStoryData", Kind::JsonText},
 
     {"day", Kind::Whole, 40004},
@@ -127,8 +127,12 @@ std::string SaveChild(Call& call) {
     if (body.at("id").as_int64() != child) throw Refusal(40011, "the ids in path and body differ");
     if (body.at("name").as_string().empty()) throw Refusal(40001, "the name is empty");
     CheckProduct(body.at("product").as_string());
-    if (std::string_view settings = body.at("gameSettings").as_string(); !settings.empty())
+    // Settings may come back as they were handed out, even damaged ones.
+    std::string_view settings = body.at("gameSettings").as_string();
+    if (!settings.empty() && !call.store.Number("SELECT gameSettings = ? FROM child WHERE id = ?", settings, child)) {
+        CheckMembers({{"gameSettings", settings}}, {{"gameSettings", Kind::JsonText}}, "");
         CheckMembers(json::parse(settings).as_object(), editions, "gameSettings.");
+    }
     call.store.Run(saveProfile, call.body, child, call.account);
     return "{}";
 }

@@ -88,6 +88,12 @@ void AnswerToBrowser(Service& service, const httplib::Request& request, httplib:
     Send(service, Try(AnswerBrowser, call), response);
 }
 
+/// A web page can turn its own name to this machine's address; its requests still bear that name.
+bool IsForThisMachine(const httplib::Request& request, int port) {
+    std::string host = request.get_header_value("Host");
+    return host == fmt::format("{}:{}", address, port) || host == fmt::format("localhost:{}", port);
+}
+
 }  // namespace
 
 struct Transport::Servers {
@@ -125,14 +131,15 @@ Transport::Transport(const std::filesystem::path& folder, int wanted) {
 Transport::~Transport() = default;
 
 void Transport::Run(Service& service) {
-    auto listen = [&](httplib::Server& server, auto answer) {
-        auto handler = [&service, answer](const httplib::Request& request, httplib::Response& response) {
-            answer(service, request, response);
+    auto listen = [&](httplib::Server& server, int ownPort, auto answer) {
+        auto handler = [&service, ownPort, answer](const httplib::Request& request, httplib::Response& response) {
+            if (IsForThisMachine(request, ownPort)) answer(service, request, response);
+            else response.status = 403;
         };
         server.Get(".*", handler).Post(".*", handler).Put(".*", handler).Delete(".*", handler);
         server.listen_after_bind();
     };
-    std::thread browser([&] { listen(servers->browser, AnswerToBrowser); });
-    listen(servers->app, AnswerToApp);
+    std::thread browser([&] { listen(servers->browser, pagesPort, AnswerToBrowser); });
+    listen(servers->app, port, AnswerToApp);
     browser.join();
 }

@@ -16,6 +16,17 @@ void Print(LogKind kind, std::string_view context, std::string_view text) {
     std::fflush(stdout);
 }
 
+/// What comes from outside may be of any length, and the log is sent along with support requests.
+std::string_view Cut(std::string_view text) {
+    constexpr int mostCharacters = 2000;
+    int characters = 0;
+    for (size_t at = 0; at < text.size(); at++) {
+        bool beginsCharacter = (text[at] & 0xC0) != 0x80;
+        if (beginsCharacter && ++characters > mostCharacters) return text.substr(0, at);
+    }
+    return text.substr(0, 4 * mostCharacters);  // also when it is no UTF-8
+}
+
 /// Runs `tell` with the newest handler. Falls back to printing when a handler fails or logs without end.
 template <class Tell> void Send(LogKind kind, std::string_view context, std::string_view text, Tell tell) noexcept {
     static int depth = 0;
@@ -37,12 +48,14 @@ void LogWarning(std::string_view text) { LogAbout("", LogKind::Warning, text); }
 void LogError(std::string_view text) { LogAbout("", LogKind::Error, text); }
 
 void LogAbout(std::string_view context, LogKind kind, std::string_view text) {
+    text = Cut(text);
     Send(kind, context, text, [&](LogHandler& handler) { handler.LogFormat(kind, context, std::string(text)); });
 }
 
 void LogException(const std::exception& error, std::string_view stack, std::string_view context) {
-    Send(LogKind::Exception, context, error.what(),
-         [&](LogHandler& handler) { handler.LogException(error.what(), std::string(stack), context); });
+    std::string_view message = Cut(error.what());
+    Send(LogKind::Exception, context, message,
+         [&](LogHandler& handler) { handler.LogException(std::string(message), std::string(stack), context); });
 }
 
 void LogHandler::Install() {

@@ -88,9 +88,6 @@ void TxDataSave::SaveData(int newCoins) {
     Subuser* child = Subusers::ActiveChild();
     if (!child) return LogWarning("No child is selected: the game's results are not kept");
     auto summary = ParseGameRounds(*child);
-    if (summary && TarnukAPI::IsMathEdition()) Upload(child->Data.Ravolin, *summary, currentGameDataBuffer);
-    else if (summary) Upload(child->Data.Sipuna, *summary, currentGameDataBuffer);
-
     if (!std::exchange(isCredited, true)) {
         child->gold += newCoins;
         auto& games = child->GamesToPlay();
@@ -100,4 +97,8 @@ void TxDataSave::SaveData(int newCoins) {
         if (summary && !TarnukAPI::IsMathEdition()) MoveReadingPlan(*child, *summary);
     }
     child->Save();
+    child->NoteChanges();  // before the result is kept: the backend never has a game whose coins were lost
+
+    if (summary && TarnukAPI::IsMathEdition()) Upload(child->Data.Ravolin, *summary, currentGameDataBuffer);
+    else if (summary) Upload(child->Data.Sipuna, *summary, currentGameDataBuffer);
 }

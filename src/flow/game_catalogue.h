@@ -41,6 +41,8 @@ struct TxGames {
                                                                      const Rows& from = GamesOfEdition());
     static const TxGamesDefinition* GetCurrentSceneGameDefinition(const Rows& from = GamesOfEdition());
     static std::string GetTranslatedGameNameFromSceneName(const std::string& sceneName);  // of a math game
+    static bool IsGame(std::string_view scene) { return GetTxGameDefinitionFromSceneName(scene, txrGames); }
+    static bool IsTest(std::string_view scene) { return GetTxGameDefinitionFromSceneName(scene, txrTobixTest); }
 
     // ---- in which order the math edition offers its games: row numbers of `txrGames`, counted from 1
     static const std::vector<int> txr_4_ausgeglichen, txr_5_basisnumerisch, txr_6_rechnen, txr_7_arbeitsgedaechtnis,

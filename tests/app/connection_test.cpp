@@ -5,6 +5,7 @@
 #include "backend/children/subusers.h"
 #include "backend/transport/internet_check.h"
 #include "engine/assets/assets.h"
+#include "engine/drawing/text.h"
 #include "engine/storage/files.h"
 
 namespace {
@@ -114,7 +115,7 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
         device.Until([&] { return !links.deepLinkWasSet(); });
         device.Frame(2);
     };
-    for (auto link : {"txravolin://mylink?wrong", "txravolin://mylink", "txravolin://mylink?a?b"}) {
+    for (auto link : {"txravolin://mylink?wrong", "txravolin://mylink/TOKEN", "txravolin://mylink?a?b"}) {
         CAPTURE(link);
         device.client().SetError("from before");
         open(link);
@@ -123,9 +124,11 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
         CHECK_FALSE(device.client().LoggedIn());
         device.Run(0.4f);
         CHECK(device.Find<CanvasGroup>("error").Opacity() == 1);
+        CHECK(device.Find<Text>("details").Words().starts_with("Error Message:") == device.client().HasError);
         device.Box("DeepLinkPopup")->OnEndMessageBoxInstant();
     }
     CHECK(device.Requests("/login/external/qr").size() == 1);
+    CHECK(device.log.find("TOKEN") == device.log.npos);
     device.Go("Game_1_ZS1");
     Clock::Scale(0);
     open("txravolin://mylink?" + token + "\n");

@@ -56,12 +56,15 @@ TEST_CASE("the first start speaks the device's language and remembers it") {
     struct {
         const char* device;
         int language;
-    } cases[] = {{"de_AT.UTF-8", 1}, {"fi_FI", 3}, {"uk_UA", 4}, {"fr_FR", 2}, {"C", 2}};
+        std::optional<int> stored = {};
+    } cases[] = {{"de_AT.UTF-8", 1}, {"fi_FI", 3}, {"uk_UA", 4},     {"fr_FR", 2},
+                 {"C", 2},           {"C", 4, 4},  {"fi_FI", 3, -1}, {"C", 2, 5}};
     for (auto& each : cases) {
         CAPTURE(each.device);
         AppTest test;
         test.Open();
         Preferences().Delete("lang");
+        if (each.stored) Preferences().Set("lang", *each.stored);
         setenv("LANG", each.device, true);
         CHECK(Texts().currentLanguageIndex == each.language);
         CHECK(Preferences().Int("lang") == each.language);

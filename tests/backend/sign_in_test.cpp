@@ -72,7 +72,7 @@ TEST_CASE("a login that can't be protected is still good, and stays where it is"
     CHECK(device.client().User->id == made.at("id"));
     CHECK(Preferences().Has("TarnukAPI_DeviceToken"));
     device.client().RemoveAccountFromDevice();
-    CHECK_FALSE(TarnukAPI::HasStoredDeviceToken());
+    CHECK_FALSE(Preferences().Has("TarnukAPI_DeviceToken"));
 }
 
 TEST_CASE("only the right password or code signs in, and a check changes nothing") {

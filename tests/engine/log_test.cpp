@@ -67,3 +67,12 @@ TEST_CASE("a handler that logs about every line comes to an end") {
     Log("again");
     CHECK(endless.calls > 0);
 }
+
+TEST_CASE("a line is cut after 2,000 characters, between two of them") {
+    Recorder recorder;
+    recorder.Install();
+    std::string kept = std::string(1999, 'a') + "ä";
+    Log(kept + "ö and megabytes more");
+    LogException(std::runtime_error(kept + "!"));
+    CHECK(recorder.lines == std::vector<std::string>{"0|" + kept, "!" + kept + "/"});
+}

@@ -1,6 +1,7 @@
 #include "../backend/backend_test.h"
 #include "backend/children/child_rules.h"
 #include "flow/game_manager.h"
+#include <sys/inotify.h>
 
 namespace {
 
@@ -71,6 +72,19 @@ TEST_CASE("at the end of a game the child gets its coins once, the backend a sum
     CHECK(stored.at("gold") == 110);
     CHECK(stored.at("summaries").as_array().size() == 2);
     CHECK(device.log == "");
+}
+
+TEST_CASE("a game's coins lie in a file before its result does") {
+    GameEnd device;
+    device.Play("Game_1_ZS1", {true, true});
+    std::filesystem::create_directories(PersistentFolder() / "waiting");
+    int watch = inotify_init1(IN_NONBLOCK);
+    inotify_add_watch(watch, (PersistentFolder() / "waiting").c_str(), IN_MOVED_TO);
+    TxGameManager::SaveData(7);
+    alignas(inotify_event) char events[1024];
+    REQUIRE(read(watch, events, sizeof events) > 0);
+    close(watch);
+    CHECK(std::string_view(reinterpret_cast<inotify_event*>(events)->name).ends_with("_0"));  // the child's own
 }
 
 TEST_CASE("a reading game moves the child's plan by how well it went") {

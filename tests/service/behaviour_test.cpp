@@ -95,3 +95,14 @@ TEST_CASE("files, events and help requests go to the addresses in the settings")
     CHECK(ask(service.Setting("helpdeskToken")) == 201);
     CHECK(ask("guessed") == 401);
 }
+
+TEST_CASE("a web page whose name was turned to this machine gets nothing") {
+    RunningService service;
+    std::string address = service.Setting("webHost"), port = address.substr(address.rfind(':'));
+    for (auto [host, status] : {std::pair("localhost" + port, 200), {"evil.example" + port, 403}, {"localhost", 403}}) {
+        CAPTURE(host);
+        auto answer = httplib::Client(address).Get("/", {{"Host", host}});
+        REQUIRE(answer);
+        CHECK(answer->status == status);
+    }
+}

@@ -34,6 +34,10 @@ void TxSceneLoader::PopulateScenes(std::vector<std::string> scenesToPlay, bool d
     disableReplcedScenes = disableReplacedScenes;
 }
 
+void TxSceneLoader::RemoveSceneFromQueue(const std::string& scene) {
+    if (auto first = std::ranges::find(scenesQueue, scene); first != scenesQueue.end()) scenesQueue.erase(first);
+}
+
 void TxSceneLoader::SceneEnded() {
     if (std::exchange(alreadyInTransition, true)) return;
     Start(Transition());

@@ -19,7 +19,8 @@ public:
 
     // ---- the way through the scenes
     void PopulateScenes(std::vector<std::string> scenesToPlay, bool disableReplacedScenes = false);
-    void SceneEnded();  // goes on to the next one; repeats change nothing
+    void RemoveSceneFromQueue(const std::string& scene);  // the first of that name
+    void SceneEnded();                                    // goes on to the next one; repeats change nothing
 
     /// Back to the menu from wherever the app is, also out of a frozen game.
     void CancelScenesAndGoBackToMainMenu();

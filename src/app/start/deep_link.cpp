@@ -17,9 +17,16 @@ void ProcessDeepLinkManager::Started() {
     if (!App::LaunchLink().empty()) OnDeepLinkActivated(App::LaunchLink());
 }
 
+/// The token is a secret. In a link without "?" it may stand anywhere behind the scheme.
+static std::string WithoutToken(const std::string& link) {
+    for (const char* end : {"?", "://"})
+        if (size_t at = link.find(end); at != link.npos) return link.substr(0, at);
+    return "";
+}
+
 void ProcessDeepLinkManager::OnDeepLinkActivated(const std::string& link) {
     deeplinkURL = Trim(link);
-    Log("Deep Link detected: {}", Split(deeplinkURL, '?')[0]);  // the token behind it is a secret
+    Log("Deep Link detected: {}", WithoutToken(deeplinkURL));
     Start(TryToSignIn());
     if (Scenes::ActiveName() == "TxStartup")
         TxStartup::BeginAnew();  // it waits for the link, and then goes on to the menu
@@ -53,6 +60,7 @@ TaskOf<bool> ProcessDeepLinkManager::SignIn(std::string link) {
     if (parts.size() != 2) co_return false;
     bool isSignedIn = co_await client.LoginQR(parts[1]);
     if (!Tell(isSignedIn, "Login", "Deep Link Login error: ")) co_return false;
+    Log("Deep Link Token Set. Trying to Login.");
     bool hasAccount = co_await client.User->Load();
     if (!Tell(hasAccount, "User Load", "ERROR Deep Link TarnukAPI.Instance.User.Load -> ")) co_return false;
     bool hasChildren = co_await TarnukApiExtensions::LoadSubusersAndAllData();

@@ -2,6 +2,7 @@
 #include "app/settings/build_settings.h"
 #include "app/start/deep_link.h"
 #include "app/texts/texts.h"
+#include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/app.h"
 #include "engine/data/text.h"
@@ -36,7 +37,13 @@ void VelmorMessageBoxDeepLinkPopup::Started() {
 Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
     auto& links = ProcessDeepLinkManager::instance();
     while (links.currentlyTryingDeepLinkLogin) co_await NextFrame();
-    bool isOffline = TarnukAPI::Instance().Error.HasError(ErrorTarnuk::undefined);
-    errorText->Words(LocManTextManager::instance().GetStringForId(isOffline ? "box_connection" : "box_link_error"));
+    auto& client = TarnukAPI::Instance();
+    if (client.HasError) {
+        constexpr size_t roomInBox = 200;  // an answer may be a whole web page
+        std::u32string errors = Characters(TarnukApiExtensions::AllErrorsAsString(client.Error));
+        errorText->Words("Error Message:\n\n" + Utf8(errors.substr(0, roomInBox)));
+    }
+    bool isOffline = client.Error.HasError(ErrorTarnuk::undefined);
+    errorSentence->Words(LocManTextManager::instance().GetStringForId(isOffline ? "box_connection" : "box_link_error"));
     Need<VelmorMessageboxCanvas>().ShowPanel(links.lastLoginWasSuccessfull ? panelSuccess.Get() : panelError.Get());
 }

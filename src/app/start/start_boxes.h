@@ -37,7 +37,8 @@ private:
     Task ShowOutcome();
 
     Ref<VelmorMessageboxPanel> panelSuccess, panelError;
-    Ref<Text> errorText;
+    Ref<Text> errorSentence;  // for the parents
+    Ref<Text> errorText;      // for whoever they ask: what the client was told
 
-    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, errorText)
+    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, errorSentence, errorText)
 };

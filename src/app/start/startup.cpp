@@ -51,18 +51,24 @@ Task TxStartup::SignIn() {
     watch.Start();
     co_await EndOfFrame();
     co_await EndOfFrame();
-    for (bool isLoaded = false; !isLoaded;) {
-        co_await CheckVersionAndServerReachability();
-        co_await CheckServerToggles();
-        co_await WaitForLink();
-        co_await LogIn();
-        isLoaded = co_await LoadAccount();
-        if (!isLoaded) co_await Seconds(2);
-    }
+    while (!co_await TrySignIn()) co_await Seconds(2);
     LogTime("Total time for login", watch);
     TxWatchdog::StartWatchdog();
     TobixTrackingFunctions::TrackUserJourney(TobixTrackingFunctions::AppStart);
     if (Scenes::ActiveName() == "TxStartup") TxSceneLoader::LoadMainMenu();
+}
+
+TaskOf<bool> TxStartup::TrySignIn() {
+    try {
+        co_await CheckVersionAndServerReachability();
+        co_await CheckServerToggles();
+        co_await WaitForLink();
+        co_await LogIn();
+        co_return co_await LoadAccount();
+    } catch (const std::exception& error) {
+        LogException(error);
+        co_return false;
+    }
 }
 
 // ---- the file server
@@ -105,7 +111,7 @@ Task TxStartup::LogIn() {
         Stopwatch watch;
         watch.Start();
         auto formerLogins = TxLoginToken::LoadTokensFromPreferences();
-        if (!TarnukAPI::HasStoredDeviceToken() && !formerLogins.empty()) {
+        if (!formerLogins.empty() && !TarnukAPI::HasStoredDeviceToken()) {
             bool isConverted = co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
             LogTime("TarnukAPI.Instance.LoginPassword", watch);
             if (!isConverted) Log("Convert Quenmark Login error: {}", Errors());

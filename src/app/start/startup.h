@@ -20,6 +20,7 @@ private:
     void Created() override;
 
     static Task SignIn();
+    static TaskOf<bool> TrySignIn();  // an error that is thrown counts as a failed load
     static Task CheckVersionAndServerReachability();
     static Task CheckServerToggles();
     static Task WaitForLink();

@@ -23,7 +23,8 @@ static int DeviceLanguage() {
 
 void LocManTextManager::Began() {
     ReadLanguageFile();
-    currentLanguageIndex = Preferences().Has("lang") ? Preferences().Int("lang") : DeviceLanguage();
+    int stored = Preferences().Int("lang");
+    currentLanguageIndex = stored >= 1 && stored <= int(std::size(prefixes)) ? stored : DeviceLanguage();
     Preferences().Set("lang", currentLanguageIndex);
     Preferences().Save();
     Start(LoadAndOrDownloadUpdatedLanguage());

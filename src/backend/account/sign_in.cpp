@@ -11,22 +11,36 @@
 constexpr auto storedKey = "TarnukAPI_DeviceToken";
 
 static void Store(const std::string& login) {
-    Credentials::Store(storedKey, Secret(login));
-    if (!Credentials::Load(storedKey)) return;
+    if (!Credentials::Store(storedKey, Secret(login))) return;
     // What former apps have left is of no use any more: the same among the preferences, and name and password.
     Preferences().Delete(storedKey);
     TxLoginToken::RemoveFromPreferences();
     Preferences().Save();
 }
 
-bool TarnukAPI::HasStoredDeviceToken() { return Preferences().Has(storedKey) || Credentials::Load(storedKey); }
+/// None unless it has both parts.
+static std::optional<DeviceToken> ReadPair(const std::string& login) {
+    auto pair = JsonTarnuk::FromJson<DeviceToken>(login);
+    return pair && !pair->token.empty() && !pair->secret.empty() ? pair : std::nullopt;
+}
+
+bool TarnukAPI::HasStoredDeviceToken() {
+    try {
+        return Preferences().Has(storedKey) || Credentials::Load(storedKey);
+    } catch (const Credentials::Unreadable&) {
+        return true;  // for all we know
+    }
+}
 
 void TarnukAPI::LoadDeviceToken() {
-    std::string former = Preferences().Text(storedKey);
-    if (!former.empty()) Store(former);
-    auto stored = Credentials::Load(storedKey);
-    held = JsonTarnuk::FromJson<::DeviceToken>(stored ? stored->Reveal() : former);
-    if (held && (held->token.empty() || held->secret.empty())) held.reset();
+    storeFailure.clear();
+    held = ReadPair(Preferences().Text(storedKey));
+    if (held) return Store(ToJson(*held));
+    try {
+        if (auto stored = Credentials::Load(storedKey)) held = ReadPair(stored->Reveal());
+    } catch (const Credentials::Unreadable& error) {
+        storeFailure = error.what();
+    }
 }
 
 void TarnukAPI::RemoveAccountFromDevice() {
@@ -55,6 +69,9 @@ bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply) {
 // Ways to sign in
 
 TaskOf<bool> TarnukAPI::Login() {
+    // An unsigned login makes a new account, which would take the place of the one that can't be read just now.
+    if (!held && !storeFailure.empty()) LoadDeviceToken();
+    if (!held && !storeFailure.empty()) co_return Fail(storeFailure);
     auto reply = co_await Call(RequestTarnuk::LoginRequest({}));
     if (reply && reply->HasError(ErrorTarnuk::loginTokenNotFound)) held.reset();
     co_return TakeLogin(reply);

@@ -1,4 +1,5 @@
 #include "backend/children/subuser.h"
+#include "engine/storage/files.h"
 
 /// 1 for a weak score, 2 for one below the average, 3 for all others.
 static int Band(float score) { return score > 25 ? 3 : score > 10 ? 2 : 1; }
@@ -22,4 +23,11 @@ void TobixDeuDataStore::BeforeSave(const TobixDeuSummaryData& test) {
     bool readsWell = test.lesen >= 25, writesWell = test.schreiben >= 25;
     settings.trainingMode = readsWell == writesWell ? Kombiniert : readsWell ? Rechtschreiben : Lesen;
     settings.NoteTest(test.completedGamesCount, test.EndDate);
+}
+
+bool TobixDeuDataStore::LocalDataExists() const {
+    auto has = [this](const char* file) {
+        return std::filesystem::exists(PersistentFolder() / (std::to_string(subuser.id) + file));
+    };
+    return has("_deu_summaryData.json") || has("_deu_taskData.json");
 }

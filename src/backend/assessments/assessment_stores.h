@@ -30,6 +30,7 @@ private:
 class TobixDeuDataStore : public DataStore<TobixDeuSummaryData> {
 public:
     using DataStore::DataStore;
+    bool LocalDataExists() const;  // a summary or tasks of this child lie in the persistent folder
 
 private:
     void BeforeSave(const TobixDeuSummaryData& test) override;

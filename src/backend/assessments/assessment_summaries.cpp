@@ -21,6 +21,18 @@ void TobixMathSummaryData::AfterReading() {
     Raw = JsonTarnuk::FromJson<RawData>(raw);
 }
 
+void TobixDeuSummaryData::UpdateEval(const TobixDeuSummaryData& evaluated) {
+    vorlaeufer = evaluated.vorlaeufer;
+    silben = evaluated.silben;
+    laut = evaluated.laut;
+    vokal = evaluated.vokal;
+    pgk = evaluated.pgk;
+    lesen = evaluated.lesen;
+    schreiben = evaluated.schreiben;
+    Raw = evaluated.Raw;
+    skippedLesenSchreiben = evaluated.skippedLesenSchreiben;
+}
+
 void TobixDeuSummaryData::BeforeWriting() {
     SummaryData::BeforeWriting();
     if (Raw) raw = ToJson(*Raw);

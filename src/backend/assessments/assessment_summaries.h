@@ -69,6 +69,9 @@ struct TobixDeuSummaryData : SummaryData {
     std::string raw;
     std::string testLead;
 
+    /// Takes over what the evaluation says.
+    void UpdateEval(const TobixDeuSummaryData& evaluated);
+
     void BeforeWriting();
     void AfterReading();
 };

@@ -7,11 +7,13 @@
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include "engine/tasks/run_on.h"
+#include <sys/stat.h>
 
 // A test lies in three files. They tell what is still to do:
 //
 //     request, summary, tasks ──evaluated──→ summary, tasks ──saved──→ none
 //
+// A test with a file that can't be read is held back, like anything that the backend refuses.
 // Their names begin with the child's id, and with a number behind it if another test waited already:
 // "7-2_summaryData.json".
 
@@ -53,6 +55,20 @@ template <class Record> static std::optional<Record> Read(const Test& test, std:
     }
 }
 
+static bool IsAbsent(const Test& test, std::string_view file) {
+    std::error_code unknown;
+    return std::filesystem::status(PathOf(test, file), unknown).type() == std::filesystem::file_type::not_found;
+}
+
+/// By the day on which it ended; where its summary doesn't tell, by the day on which that was written.
+static bool IsOld(const Test& test) {
+    if (auto summary = Read<TobixMathSummaryData>(test, summaryFile))
+        return WaitingFile::IsOld(summary->endDate.substr(0, 10));
+    struct stat facts {};
+    if (::stat(PathOf(test, summaryFile).c_str(), &facts) != 0) return IsAbsent(test, summaryFile);
+    return WaitingFile::IsOld(DateTime::FromUnixTime(double(facts.st_mtime)).Text(DatePattern::Date));
+}
+
 static void Delete(const Test& test) {
     for (auto file : {requestFile, summaryFile, taskFile}) DeleteFile(PathOf(test, file));
 }
@@ -84,11 +100,8 @@ void TobixMathDataStore::DeleteLocalData(std::uint64_t child) {
 }
 
 void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
-    for (auto& test : WaitingTests()) {
-        if (children.Find(test.child)) continue;
-        auto summary = Read<TobixMathSummaryData>(test, summaryFile);
-        if (!summary || WaitingFile::IsOld(summary->endDate.substr(0, 10))) Delete(test);
-    }
+    for (auto& test : WaitingTests())
+        if (!children.Find(test.child) && IsOld(test)) Delete(test);
 }
 
 /// From the stage that the test has reached; a test with a request isn't evaluated yet.
@@ -113,12 +126,20 @@ static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMat
 static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
     bool areFinished = true;
     for (Test test : WaitingTests(child->id)) {
+        if (IsAbsent(test, summaryFile) || IsAbsent(test, taskFile)) {
+            Delete(test);  // nothing can be made of one without the other
+            continue;
+        }
+        auto request = Read<TobixMathEvaluationRequest>(test, requestFile);
         auto summary = Read<TobixMathSummaryData>(test, summaryFile);
         auto tasks = Read<TobixMathData>(test, taskFile);
-        if (!summary || !tasks) Delete(test);  // nothing can be made of one without the other
-        else
-            areFinished &=
-                co_await Finish(child, test, Read<TobixMathEvaluationRequest>(test, requestFile), *summary, *tasks, 1);
+        if (summary && tasks && (request || IsAbsent(test, requestFile)))
+            areFinished &= co_await Finish(child, test, request, *summary, *tasks, 1);
+        else if (IsOld(test)) Delete(test);
+        else {
+            LogError("An assessment of child {} can't be read and is held back", test.child);
+            areFinished = false;
+        }
     }
     co_return areFinished;
 }
@@ -138,8 +159,7 @@ TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest requ
                                                  TobixMathData tasks) {
     std::vector<Test> waiting = WaitingTests(subuser.id);
     Test test{subuser.id, waiting.empty() ? 1 : waiting.back().number + 1};
-    if (subuser.id != 0) {
-        Write(test, requestFile, request);
+    if (subuser.id != 0 && Write(test, requestFile, request)) {  // without it the others would count as evaluated
         Write(test, summaryFile, summary);
         Write(test, taskFile, tasks);
     }

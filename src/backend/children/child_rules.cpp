@@ -63,6 +63,13 @@ bool TarnukApiExtensions::FinishedAllGamesForToday(Subuser& child) {
     return GamesAlreadyPlayedToday(child) == TarnukAPI::MaxGamesPerDay;
 }
 
+int TarnukApiExtensions::GetHighestDayOfAllPlayers(const Subusers& children) {
+    int highest = 1;
+    for (int i = 0; i < children.Count(); i++)
+        highest = std::max(highest, children.Item(i).StatisticsStartedTrainingDays());
+    return highest;
+}
+
 std::vector<std::string> TarnukApiExtensions::GetPlayedGames(Subuser& child) {
     return Split(child.Settings.Sipuna().playedGames, ',', EmptyParts::Drop);
 }
@@ -99,4 +106,9 @@ bool TxSchool::userIsSchoolAccount() {
 
 bool TxSchool::subuserIsSchoolManaged(const Subuser* child) {
     return child && (child->linkedFromAnotherUser || userIsSchoolAccount());
+}
+
+bool TxSchool::subuerIsLinkedFromAnotherAccount() {
+    Subuser* child = Subusers::ActiveChild();
+    return child && child->linkedFromAnotherUser;
 }

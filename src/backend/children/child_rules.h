@@ -18,6 +18,7 @@ bool NeedToDoNubbet(Subuser& child);       // the coin hunt
 
 int GamesAlreadyPlayedToday(Subuser& child);
 bool FinishedAllGamesForToday(Subuser& child);
+int GetHighestDayOfAllPlayers(const Subusers& children);  // of their started training days; at least 1
 
 // The reading games that a child has played; the last one stands at the end.
 std::vector<std::string> GetPlayedGames(Subuser& child);
@@ -33,4 +34,5 @@ std::string AllErrorsAsString(const BaseResponse& answer);
 namespace TxSchool {
 bool userIsSchoolAccount();
 bool subuserIsSchoolManaged(const Subuser* child);
+bool subuerIsLinkedFromAnotherAccount();  // the selected child
 }  // namespace TxSchool

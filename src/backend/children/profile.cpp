@@ -30,7 +30,7 @@ static json::value Sorted(const json::value& value) {
 }
 
 std::string Profile::Of(const ResponseSubuser& record) {
-    SubuserSettings settings = JsonTarnuk::FromJson<SubuserSettings>(record.gameSettings, true).value();
+    SubuserSettings settings = SubuserSettings::Of(record.gameSettings);
     TobixStoryData story = JsonTarnuk::FromJson<TobixStoryData>(record.tobixStoryData, true).value();
     json::object profile = {
         {"name", record.name},
@@ -45,6 +45,7 @@ std::string Profile::Of(const ResponseSubuser& record) {
         {"lastPickedStoryId", story.lastPickedStoryId},
     };
     if (record.developer) profile["developer"] = 1;
+    if (!settings.unreadable.empty()) profile["unreadableSettings"] = settings.unreadable;
     for (auto& [id, day, finished] : story.storyProgress)
         if (day > 1 || finished > 0) profile["story" + std::to_string(id)] = {finished, day};
     return json::serialize(Sorted(profile));
@@ -66,6 +67,8 @@ void Profile::Put(const std::string& profile, ResponseSubuser& record) {
                                                                     {"sipuna", TextOf(values.at("sipuna"))},
                                                                     {"partner", TextOf(values.at("partner"))},
                                                                     {"brelt", TextOf(values.at("brelt"))}});
+    if (auto* unreadable = values.get_object().if_contains("unreadableSettings"))
+        record.gameSettings = unreadable->as_string();
     TobixStoryData story;
     story.lastPickedStoryId = values.at("lastPickedStoryId").to_number<int>();
     for (auto& [name, place] : values.get_object())
@@ -74,6 +77,16 @@ void Profile::Put(const std::string& profile, ResponseSubuser& record) {
                                     .currentDay = place.at(1).to_number<int>(),
                                     .finishedCount = place.at(0).to_number<int>()});
     record.tobixStoryData = ToJson(story);
+}
+
+bool Profile::IsReadable(const std::string& profile) {
+    try {
+        ResponseSubuser record;
+        Put(profile, record);
+        return true;
+    } catch (const std::exception&) {
+        return false;
+    }
 }
 
 // What comes of two sides. A value that is absent is that of a new child.

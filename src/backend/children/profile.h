@@ -8,7 +8,8 @@
 namespace Profile {
 
 std::string Of(const ResponseSubuser& record);
-void Put(const std::string& profile, ResponseSubuser& record);
+void Put(const std::string& profile, ResponseSubuser& record);  // throws unless it is readable
+bool IsReadable(const std::string& profile);
 
 /// Both this device and somebody else have changed a child since `known`. What only one of them changed is taken from
 /// there; for the rest, nothing that the child has earned is lost.

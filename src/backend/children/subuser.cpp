@@ -2,6 +2,7 @@
 #include "backend/children/profile.h"
 #include "backend/children/subusers.h"
 #include "backend/transport/client.h"
+#include "engine/log.h"
 
 COMPONENT(Subuser)
 
@@ -55,7 +56,9 @@ void Subuser::SetFromResponse(ResponseSubuser record) {
     linkedFromAnotherUser = record.linkedFromAnotherUser;
     managedBy = EnumFromName<ManagedByAccountType>(record.managedBy).value_or(ManagedByAccountType::None);
     TobixStoryData = *JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData);
-    Settings = JsonTarnuk::FromJson<SubuserSettings>(record.gameSettings, true).value();
+    Settings = SubuserSettings::Of(record.gameSettings);
+    if (!Settings.unreadable.empty())
+        LogError("A child's settings can't be read and stay as they are: {}", Settings.unreadable);
     schoolSettings = record.school;
     schoolSettings.AfterSerializationProcessing(*this);
     isOld = false;
@@ -74,6 +77,6 @@ ResponseSubuser Subuser::Record() {
     record.badgeList = badgeList;
     record.product = RunningProduct();
     record.tobixStoryData = ToJson(TobixStoryData);
-    record.gameSettings = ToJson(Settings);
+    record.gameSettings = Settings.Text();
     return record;
 }

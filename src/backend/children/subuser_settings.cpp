@@ -21,6 +21,18 @@ template <class Record> static std::string Rewritten(const std::string& text, co
     return boost::json::serialize(all);
 }
 
+SubuserSettings SubuserSettings::Of(const std::string& gameSettings) {
+    try {
+        return FromJson<SubuserSettings>(CamelCaseMemberNames(gameSettings)).value_or(SubuserSettings());
+    } catch (const JsonError&) {
+        SubuserSettings settings;
+        settings.unreadable = gameSettings;
+        return settings;
+    }
+}
+
+std::string SubuserSettings::Text() const { return unreadable.empty() ? ToJson(*this) : unreadable; }
+
 RavolinSettings& SubuserSettings::Ravolin() { return Open(ravolin, math); }
 SipunaSettings& SubuserSettings::Sipuna() { return Open(sipuna, reading); }
 

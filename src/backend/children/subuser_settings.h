@@ -5,6 +5,11 @@
 /// A child's settings in all editions. Each edition's are a JSON text of their own, which is read when somebody asks
 /// for it and only then written anew: what this app doesn't know goes back as it came.
 struct SubuserSettings {
+    /// From and to a child's "gameSettings". A text that can't be read gives a new child's, and goes back as it came.
+    static SubuserSettings Of(const std::string& gameSettings);
+    std::string Text() const;
+    std::string unreadable;
+
     RavolinSettings& Ravolin();
     SipunaSettings& Sipuna();
 

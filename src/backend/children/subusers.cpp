@@ -3,6 +3,8 @@
 #include "backend/transport/client.h"
 #include "backend/transport/under_way.h"
 #include "backend/waiting/unsent_results.h"
+#include "engine/clock.h"
+#include "engine/log.h"
 
 COMPONENT(Subusers)
 
@@ -99,13 +101,24 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
 
 // What former tries have left
 
+bool Subusers::LocalDataExists() const {
+    return std::ranges::any_of(subusers, [](auto& child) { return child->Data.Tobix.LocalDataExists(); });
+}
+
 void Subusers::TransferLocalData() {
     if (!transfer.IsRunning()) transfer = Start(Transfer());
 }
 
 Task Subusers::Transfer() {
-    for (auto& child : std::vector(subusers))
-        if (child && child->Data.Tobix.LocalDataExists()) co_await child->Data.Tobix.EvaluateAndSaveFromFile();
+    if (LocalDataExists()) {
+        Stopwatch watch;
+        watch.Start();
+        Log("LocalDataExists! Sending ...");
+        for (auto& child : std::vector(subusers))
+            if (child && child->Data.Tobix.LocalDataExists()) co_await child->Data.Tobix.EvaluateAndSaveFromFile();
+        Log("Done! ({}ms). Result: {}", Clock::Milliseconds(watch.Seconds()),
+            LocalDataExists() ? "FAILED! LocalData still exists" : "Success");
+    }
     TobixMathDataStore::DeleteOldLocalData(*this);
     co_await UnsentResults::SendAgain(subusers);
 }

@@ -30,6 +30,7 @@ public:
 
     bool HasQueue() const;  // a child has a save pending
 
+    bool LocalDataExists() const;  // a child's assessment waits on this device
     /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.
     void TransferLocalData();
 

@@ -105,6 +105,7 @@ private:
 
     Ref<Object> account;  // carries all that ends with the next sign-in
     std::optional<::DeviceToken> held;
+    std::string storeFailure;  // why the stored login couldn't be read; empty: it could, or there is none
 
     SCENE_VALUES(TarnukAPI, Component)
 };

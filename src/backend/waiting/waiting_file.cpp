@@ -6,6 +6,10 @@
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include <fmt/format.h>
+#include <map>
+
+/// What the disk didn't take waits here in place of its file, as long as the app runs.
+static std::map<std::filesystem::path, std::string> unwritten;
 
 static std::filesystem::path Folder() { return PersistentFolder() / "waiting"; }
 
@@ -28,7 +32,10 @@ std::vector<WaitingFile> WaitingFile::All() {
     for (auto& entry : std::filesystem::directory_iterator(Folder(), none))
         if (auto file = FromName(entry.path().filename())) files.push_back(*file);
         else DeleteFile(entry.path());  // a killed run was writing it
+    for (auto& [path, content] : unwritten)
+        if (path.parent_path() == Folder()) files.push_back(*FromName(path.filename()));
     std::ranges::sort(files);
+    files.erase(std::unique(files.begin(), files.end()), files.end());
     return files;
 }
 
@@ -49,6 +56,7 @@ double WaitingFile::DaysSince(const std::string& date) {
 }
 
 std::optional<std::string> WaitingFile::Read() const {
+    if (auto kept = unwritten.find(Path(*this)); kept != unwritten.end()) return kept->second;
     try {
         return ReadFile(Path(*this));
     } catch (const FileError& error) {
@@ -60,9 +68,14 @@ std::optional<std::string> WaitingFile::Read() const {
 void WaitingFile::Write(const std::string& content) const {
     try {
         WriteFile(Path(*this), content, Readers::OnlyUser);
+        unwritten.erase(Path(*this));
     } catch (const FileError& error) {
         LogError(error.what());
+        unwritten[Path(*this)] = content;
     }
 }
 
-void WaitingFile::Delete() const { DeleteFile(Path(*this)); }
+void WaitingFile::Delete() const {
+    unwritten.erase(Path(*this));
+    DeleteFile(Path(*this));
+}

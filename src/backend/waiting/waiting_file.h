@@ -20,11 +20,10 @@ struct WaitingFile {
     static std::vector<WaitingFile> All();  // in order
 
     static double DaysSince(const std::string& date);
-    static bool IsOld(const std::string& since) {
-        return DaysSince(since) > 90;
-    }  // what the backend doesn't want may go
+    /// What the backend doesn't want may go then.
+    static bool IsOld(const std::string& since) { return DaysSince(since) > 90; }
     bool IsOld() const { return IsOld(since); }
     std::optional<std::string> Read() const;
-    void Write(const std::string& content) const;  // a failure is only logged: what waits is sent all the same
+    void Write(const std::string& content) const;  // a failure is logged, and it waits in memory instead
     void Delete() const;
 };

@@ -69,7 +69,10 @@ struct HttpTransfer {
 namespace {
 
 size_t TakeText(char* data, size_t, size_t length, void* transfer) {
-    static_cast<HttpTransfer*>(transfer)->text.append(data, length);
+    constexpr size_t longestAnswer = 32 << 20;  // unpacked
+    std::string& text = static_cast<HttpTransfer*>(transfer)->text;
+    if (text.size() + length > longestAnswer) return 0;  // which ends the transfer with a write error
+    text.append(data, length);
     return length;
 }
 
@@ -106,7 +109,9 @@ void WebRequest::Send() {
     CURL* call = transfer->call;
     curl_easy_setopt(call, CURLOPT_URL, address.c_str());
     curl_easy_setopt(call, CURLOPT_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(call, CURLOPT_FOLLOWLOCATION, 1L);
+    // Keys, signatures and bodies are for this address alone, and what began encrypted stays so.
+    curl_easy_setopt(call, CURLOPT_FOLLOWLOCATION, long(headers.empty() && !body));
+    curl_easy_setopt(call, CURLOPT_REDIR_PROTOCOLS_STR, address.starts_with("http://") ? "http,https" : "https");
     curl_easy_setopt(call, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(call, CURLOPT_ACCEPT_ENCODING, "");
@@ -167,7 +172,7 @@ void Http::Poll(double waitSeconds) {
         CURLcode result = message->data.result;  // gone with the next line
         curl_easy_getinfo(transfer->call, CURLINFO_RESPONSE_CODE, &transfer->status);
         if (result == CURLE_OK) transfer->End();
-        else transfer->Fail(curl_easy_strerror(result));
+        else transfer->Fail(result == CURLE_WRITE_ERROR ? "the answer is too long" : curl_easy_strerror(result));
     }
     double now = all.clock();
     for (HttpTransfer* transfer : std::vector(all.running))

@@ -16,7 +16,8 @@
 ///     co_await ...;  // until request.IsDone()
 ///     if (request.Status() == 200) ...
 ///
-/// A request that goes away while it is under way is aborted.
+/// A request that goes away while it is under way is aborted. Only one without headers and body follows redirects,
+/// and never from https to http. An answer of more than 32 MB counts as none.
 class WebRequest {
 public:
     explicit WebRequest(std::string method = "GET", std::string address = "");

@@ -16,7 +16,10 @@
 
 // Two places, and a rule that keeps them in step: what the file says about a login is newer than what the secret
 // service says. The file has an entry only for logins that changed while no service answered; an entry without a text
-// means that the login was deleted then.
+// means that the login was deleted then. A login that the service got leaves a mark in the folder, so that a silent
+// service isn't taken for an empty one.
+//
+// A login may be a family's only way to its children: nothing that can't be read is ever written over.
 
 Secret::~Secret() {
     text.resize(text.capacity());
@@ -41,9 +44,9 @@ const SecretSchema schema = {"velmor.login",
                              nullptr,
                              nullptr};
 
-constexpr auto patience = std::chrono::milliseconds(500);
+constexpr std::chrono::milliseconds usualPatience{500}, patienceForOwnLogin{3000};
 
-/// False from the moment at which the service was missing or slow: nothing waits for it twice.
+/// False from the moment at which the service was missing or slow: only a login that it has is waited for again.
 bool serviceAnswers = true;
 
 bool HasSessionBus() {
@@ -82,9 +85,14 @@ void Ask(std::shared_ptr<Question> question, GCancellable* cancellable) {
     question->answered.notify_one();
 }
 
+std::filesystem::path ServiceMark(std::string_view name) {
+    return PersistentFolder() / (std::string(name) + ".in_keyring");
+}
+
 /// False when no service did it in time.
-bool AskService(std::shared_ptr<Question> question, std::string_view name) {
-    serviceAnswers = serviceAnswers && HasSessionBus();
+bool AskService(std::shared_ptr<Question> question, std::string_view name, bool hasLogin = false) {
+    auto patience = hasLogin ? patienceForOwnLogin : usualPatience;
+    serviceAnswers = (serviceAnswers || hasLogin) && HasSessionBus();
     if (!serviceAnswers) return false;
     question->folder = PersistentFolder().string();
     question->name = name;
@@ -143,11 +151,21 @@ bool Forget(Question&, SecretService* service, GHashTable* attributes, GCancella
 
 using Entries = std::map<std::string, std::optional<std::string>>;
 
+constexpr size_t keySize = 32, nonceSize = 12, tagSize = 16;
+
 std::filesystem::path EntriesFile() { return PersistentFolder() / "credentials"; }
 
-std::filesystem::path KeyFile() { return DesktopSettingsFolder("velmor") / "credentials.key"; }
+/// Files that the key didn't open, counted from 1.
+std::filesystem::path SetAsideFile(int number) { return EntriesFile() += ".old" + std::to_string(number); }
 
-constexpr size_t keySize = 32, nonceSize = 12, tagSize = 16;
+/// It may not be there yet. A damaged one stays as it is and is passed over.
+std::filesystem::path KeyFile() {
+    for (std::string name = "credentials.key";; name += ".next") {
+        auto file = DesktopSettingsFolder("velmor") / name;
+        auto key = ReadFile(file);
+        if (!key || key->size() == keySize) return file;
+    }
+}
 
 std::string RandomBytes(size_t count) {
     std::string bytes(count, '\0');
@@ -172,16 +190,36 @@ std::optional<std::string> Cipher(bool encrypt, const std::string& text, const s
     return result;
 }
 
-Entries ReadEntries() {
-    auto file = ReadFile(EntriesFile());
-    if (!file) return {};
+/// None when there is no such file, or this user's key doesn't open it.
+std::optional<Entries> Open(const std::filesystem::path& path) {
+    auto file = ReadFile(path);
+    if (!file || file->size() < nonceSize + tagSize) return {};
     auto key = ReadFile(KeyFile());
-    if (key && key->size() == keySize && file->size() >= nonceSize + tagSize) {
-        std::string tag = file->substr(nonceSize, tagSize);
-        auto text = Cipher(false, file->substr(nonceSize + tagSize), *key, file->substr(0, nonceSize), tag);
-        if (text) return FromJson<Entries>(*text).value_or(Entries());
+    if (!key) return {};
+    std::string tag = file->substr(nonceSize, tagSize);
+    auto text = Cipher(false, file->substr(nonceSize + tagSize), *key, file->substr(0, nonceSize), tag);
+    return text ? FromJson<Entries>(*text) : std::nullopt;
+}
+
+void SetEntriesFileAside() {
+    if (!std::filesystem::exists(EntriesFile())) return;
+    LogWarning("The stored logins can't be opened with this user's key; they are set aside until it is back.");
+    int number = 1;
+    while (std::filesystem::exists(SetAsideFile(number))) number++;
+    std::filesystem::rename(EntriesFile(), SetAsideFile(number));
+}
+
+Entries ReadEntries() {
+    if (auto entries = Open(EntriesFile())) return *entries;
+    SetEntriesFileAside();
+    std::error_code noFolder;
+    for (auto& file : std::filesystem::directory_iterator(PersistentFolder(), noFolder)) {
+        if (file.path().stem() != "credentials" || !file.path().extension().string().starts_with(".old")) continue;
+        if (auto entries = Open(file)) {  // its key is back
+            std::filesystem::rename(file, EntriesFile());
+            return *entries;
+        }
     }
-    LogWarning("The stored logins can't be opened with this user's key; a new login is needed.");
     return {};
 }
 
@@ -191,7 +229,7 @@ void WriteEntries(const Entries& entries) {
         return;
     }
     auto key = ReadFile(KeyFile());
-    if (!key || key->size() != keySize) {
+    if (!key) {
         key = RandomBytes(keySize);
         WriteFile(KeyFile(), *key, Readers::OnlyUser);
     }
@@ -209,34 +247,46 @@ void SetEntry(std::string_view name, std::optional<std::optional<std::string>> e
     if (entries != before) WriteEntries(entries);
 }
 
+std::optional<Secret> LoadFromService(std::string_view name) {
+    auto question = std::make_shared<Question>();
+    question->ask = Find;
+    bool hasLogin = std::filesystem::exists(ServiceMark(name));
+    if (!AskService(question, name, hasLogin)) {
+        if (hasLogin) throw std::runtime_error("the keyring is locked or doesn't answer");
+        return {};
+    }
+    if (!question->found) return {};
+    return Secret(*question->found);
+}
+
 }  // namespace
 
 std::optional<Secret> Credentials::Load(std::string_view name) {
     try {
         auto entries = ReadEntries();
-        if (auto entry = entries.find(std::string(name)); entry != entries.end()) {
-            if (!entry->second) return {};
-            return Secret(*entry->second);
-        }
+        auto entry = entries.find(std::string(name));
+        if (entry == entries.end()) return LoadFromService(name);
+        if (!entry->second) return {};
+        return Secret(*entry->second);
     } catch (const std::exception& error) {
-        LogError("The stored logins can't be read: {}", error.what());
+        throw Unreadable(std::string("The stored login can't be read now: ") + error.what());
     }
-    auto question = std::make_shared<Question>();
-    question->ask = Find;
-    if (!AskService(question, name) || !question->found) return {};
-    return Secret(*question->found);
 }
 
-void Credentials::Store(std::string_view name, const Secret& secret) {
+bool Credentials::Store(std::string_view name, const Secret& secret) {
     auto question = std::make_shared<Question>();
     question->secret = secret.Reveal();
     question->ask = Keep;
     bool isKept = AskService(question, name);
     try {
-        if (isKept) SetEntry(name, {});
-        else SetEntry(name, std::optional(secret.Reveal()));
+        if (isKept) {
+            WriteFile(ServiceMark(name), "", Readers::OnlyUser);
+            SetEntry(name, {});
+        } else SetEntry(name, std::optional(secret.Reveal()));
+        return true;
     } catch (const std::exception& error) {
         LogError("The login could not be stored: {}", error.what());
+        return false;
     }
 }
 
@@ -244,6 +294,7 @@ void Credentials::Delete(std::string_view name) {
     auto question = std::make_shared<Question>();
     question->ask = Forget;
     bool isForgotten = AskService(question, name);
+    DeleteFile(ServiceMark(name));
     try {
         if (isForgotten) SetEntry(name, {});
         else SetEntry(name, std::optional<std::string>());

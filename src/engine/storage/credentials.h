@@ -1,5 +1,6 @@
 #pragma once
 #include <optional>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 
@@ -24,7 +25,16 @@ private:
 /// Logins, each belonging to the persistent folder. They lie in the desktop's secret service where one answers
 /// at once, otherwise encrypted in a file of the folder, whose key is kept elsewhere.
 namespace Credentials {
+
+/// There may be a login, but it can't be had now: the disk fails, or the keyring that got it is locked or silent.
+struct Unreadable : std::runtime_error {
+    using runtime_error::runtime_error;
+};
+
+/// None when nothing is stored. Throws `Unreadable`.
 std::optional<Secret> Load(std::string_view name);
-void Store(std::string_view name, const Secret& secret);
+/// False, with a line in the log, when it could not be kept.
+bool Store(std::string_view name, const Secret& secret);
 void Delete(std::string_view name);
+
 }  // namespace Credentials

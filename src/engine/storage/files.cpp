@@ -31,6 +31,9 @@ struct RemovedAtEnd {
     ~RemovedAtEnd() { ::unlink(file.c_str()); }
 };
 
+/// What lies there is a family's own.
+void ClosePersistentFolderToOthers() { ::chmod(persistentFolder.c_str(), 0700); }
+
 }  // namespace
 
 std::string ProgramFolder() {
@@ -43,7 +46,10 @@ const std::filesystem::path& PersistentFolder() {
     return persistentFolder;
 }
 
-void SetPersistentFolder(std::filesystem::path folder) { persistentFolder = std::filesystem::absolute(folder); }
+void SetPersistentFolder(std::filesystem::path folder) {
+    persistentFolder = std::filesystem::absolute(folder);
+    ClosePersistentFolderToOthers();
+}
 
 static std::filesystem::path DesktopFolder(const char* variable, const char* belowHome) {
     const char* folder = std::getenv(variable);
@@ -74,8 +80,8 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
 
 void WriteFile(const std::filesystem::path& path, std::string_view content, Readers readers) {
     auto folder = path.has_parent_path() ? path.parent_path() : std::filesystem::path(".");
-    std::error_code problem;
-    std::filesystem::create_directories(folder, problem);  // what went wrong shows when the file is opened
+    std::error_code problem;  // what went wrong shows when the file is opened
+    if (std::filesystem::create_directories(folder, problem)) ClosePersistentFolderToOthers();
 
     auto unfinished = path;
     unfinished += ".new";

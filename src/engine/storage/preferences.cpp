@@ -87,7 +87,7 @@ void PreferenceStore::Save() {
     }
     text += text.empty() ? "{}\n" : "\n}\n";
     try {
-        WriteFile(file, text);
+        WriteFile(file, text, Readers::OnlyUser);
         changed = false;
     } catch (const FileError& error) {
         LogError("The preferences could not be saved: {}", error.what());

@@ -35,6 +35,11 @@ template <class Kind> struct LocalServer : Kind {
             response.set_content("nothing here", "text/plain");
         });
         this->Get("/moved", [](auto&, auto& response) { response.set_redirect("/echo"); });
+        this->Post("/moved", [](auto&, auto& response) { response.set_redirect("/echo", 307); });
+        this->Get("/elsewhere",
+                  [](auto& request, auto& response) { response.set_redirect(request.get_param_value("to")); });
+        this->Get("/endless",
+                  [](auto&, auto& response) { response.set_content(std::string((32 << 20) + 1, ' '), "image/png"); });
         this->Get("/held", [this](auto&, auto& response) {
             response.set_chunked_content_provider("text/plain", [this](std::size_t, httplib::DataSink& sink) {
                 while (isHeld && sink.is_writable()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -115,7 +120,9 @@ TEST_CASE("requests carry method, body and headers, answers status, text and hea
         {"POST", {}, "/echo", 200, "POST||application/json+key"},
         {"DELETE", {}, "/echo", 200, "DELETE||application/json+key"},
         {"GET", {}, "/gone", 404, "nothing here"},
-        {"GET", {}, "/moved", 200, "GET||application/json+key"},
+        {"GET", {}, "/moved", 302, ""},  // the key goes nowhere else
+        {"POST", "{}", "/moved", 307, ""},
+        {"GET", {}, "/endless", 0, ""},
     };
     for (auto& c : cases) {
         CAPTURE(c.method);
@@ -174,7 +181,7 @@ TEST_CASE("without an answer the status is 0") {
     }
 }
 
-TEST_CASE("only trusted certificates are taken") {
+TEST_CASE("only trusted certificates are taken, and no redirect leads away from them") {
     Certificate certificate;
     LocalServer<httplib::SSLServer> server(certificate.certificate, certificate.key);
     WebRequest request("GET", "https://127.0.0.1:" + std::to_string(server.port) + "/echo");
@@ -186,6 +193,13 @@ TEST_CASE("only trusted certificates are taken") {
     Http::TrustAlso(file);
     REQUIRE(Finish(request));
     CHECK(request.Status() == 200);
+
+    LocalServer<httplib::Server> plain;
+    for (auto [to, status] : {std::pair(request.address, 200), {plain.Address("/echo"), 0}}) {
+        WebRequest moved("GET", "https://127.0.0.1:" + std::to_string(server.port) + "/elsewhere?to=" + to);
+        REQUIRE(Finish(moved));
+        CHECK(moved.Status() == status);
+    }
     Http::TrustAlso("");
     std::filesystem::remove(file);
 }

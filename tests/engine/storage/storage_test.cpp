@@ -74,6 +74,8 @@ TEST_CASE("preferences keep their kinds from run to run") {
     preferences.Set("lang", 3);  // never saved
 
     auto home = PersistentFolder();
+    CHECK(Rights(home) == 0700);
+    CHECK(Rights(home / "preferences.json") == 0600);
     SetPersistentFolder(folder.path / "other edition");
     CHECK_FALSE(preferences.Has("lang"));
     SetPersistentFolder(home);
