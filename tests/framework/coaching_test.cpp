@@ -109,9 +109,11 @@ TEST_CASE(
 
 TEST_CASE("a child leafs through an instruction, and sees it again") {
     CoachingTest child;
-    SceneFile::GiveTemplate(
-        "txr/coachings/coaching_i1a",
-        R"({ "TxCoachingPrefab": {}, "children": [ { "name": "a" }, { "name": "b" }, { "name": "c" } ] })");
+    SceneFile::GiveTemplate("txr/coachings/coaching_i1a",
+                            R"({ "TxCoachingPrefab": { "optionalAudioFilePerSlide":
+               ["txr/coachings/coaching_i1b_1", "txr/coachings/coaching_i1b_2", "txr/coachings/coaching_i1b_3"] },
+             "children": [ { "name": "a", "children": [ {} ] }, { "name": "empty" },
+             { "name": "b", "children": [ {} ] }, { "name": "c", "children": [ {} ] } ] })");
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("i1a");
     auto shown = [&] {
         for (const char* slide : {"a", "b", "c"})
@@ -120,11 +122,20 @@ TEST_CASE("a child leafs through an instruction, and sees it again") {
         return std::string(Scenes::Find("goOn") ? "end" : "");
     };
     child.Until([&] { return shown() == "a"; });
-    CHECK_FALSE(Scenes::Find("previous"));
-    for (auto [button, slide] :
-         {std::pair{"next", "b"}, {"previous", "a"}, {"next", "b"}, {"next", "c"}, {"next", ""}}) {
+    for (auto [button, slide] : {std::pair{"next", "b"},
+                                 {"previous", "a"},
+                                 {"previous", "c"},
+                                 {"previous", "b"},
+                                 {"next", "c"},
+                                 {"next", ""}}) {
+        std::string before = shown();
         child.Find<Button>(button).Click();
-        child.Frame(2);
+        child.Run(2.8f);
+        CHECK_FALSE(LocalizationManager::IsPlaying());
+        child.Find<Button>("previous").Click();  // does not count any more
+        CHECK(shown() == before);
+        CHECK(Scenes::Find("lit")->Parent()->name == button);
+        child.Run(0.3f);
         CHECK(shown() == slide);
     }
     child.Until([&] { return shown() == "end"; });

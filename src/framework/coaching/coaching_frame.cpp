@@ -1,6 +1,5 @@
 #include "framework/coaching/coaching_frame.h"
 #include "app/sound/voice.h"
-#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/scene/scenes.h"
@@ -61,6 +60,7 @@ void TxCoachingFrame::LoadCoaching(const std::string& name) {
 
     slides.clear();
     for (Object* child : coaching.object().Children()) {
+        if (isInstruction && child->Children().empty()) continue;
         child->Need<Rectangle>().Stretch();
         Slide slide{.group = &child->Add<CanvasGroup>()};
         for (Object* each : child->Children())
@@ -83,15 +83,14 @@ Task TxCoachingFrame::Begin() {
 Task TxCoachingFrame::PlaySlides() {
     buttonsEnd->Hide();
     co_await Tween({AnchoredMoveXTo(*guide, guidePlace), ScaleTo(*guide, 1)}, {.time = 0.6f, .ease = Ease::SineInOut});
-    for (int next = 0; next < int(slides.size()); next = currentSlide + 1) {
+    for (int next = 0, count = int(slides.size()); next < count; next += goesBack ? -1 : 1) {
+        if (next < 0) next = count - 1;
         ShowSlide(next);
-        buttonPressed = false;
         Speak(slides[next].clip);
         co_await Until([this] { return buttonPressed || !LocalizationManager::IsPlaying(); });
-        while (ShowNextStep()) {}
-        double end = Clock::Seconds() + (isInstruction ? 3 : 1);  // time to look at it
-        co_await Until([this, end] { return buttonPressed || Clock::Seconds() >= end; });
         LocalizationManager::Stop();
+        while (ShowNextStep()) {}
+        co_await Seconds{isInstruction ? 3.f : 1.f};  // time to look at it
     }
     ShowSlide(none);
     co_await Say(OneOf(isInstruction ? wishesForInstructions : wishesForAdvices));
@@ -110,6 +109,8 @@ Task TxCoachingFrame::Say(std::string clip) {
 
 void TxCoachingFrame::ShowSlide(int number) {
     currentSlide = number;
+    buttonPressed = goesBack = false;
+    for (auto& arrow : {previousArrow, nextArrow}) arrow->Child("lit")->Hide();
     int count = int(slides.size());
     for (int i = 0; i < count; i++) {
         slides[i].group->Opacity(i == number ? 1 : 0);
@@ -119,7 +120,7 @@ void TxCoachingFrame::ShowSlide(int number) {
         }
     }
     bool several = number != none && count > 1;
-    previousArrow->Show(several && number > 0);
+    previousArrow->Show(several);
     nextArrow->Show(several);
     for (int i = 0; Object * dot : dots->Children()) {
         dot->Show(several && i < count);
@@ -138,11 +139,14 @@ bool TxCoachingFrame::ShowNextStep() {
     return true;
 }
 
-void TxCoachingFrame::OnShowNextSlide() { buttonPressed = true; }
+void TxCoachingFrame::OnShowNextSlide() { Turn(*nextArrow); }
+void TxCoachingFrame::OnShowPreviousSlide() { Turn(*previousArrow); }
 
-void TxCoachingFrame::OnShowPreviousSlide() {
-    currentSlide = std::max(currentSlide - 2, none);
-    buttonPressed = true;
+/// The first arrow that is pressed counts, and is lit until its slide comes.
+void TxCoachingFrame::Turn(Object& arrow) {
+    if (std::exchange(buttonPressed, true)) return;
+    goesBack = &arrow == previousArrow.Get();
+    arrow.Child("lit")->Show();
 }
 
 void TxCoachingFrame::OnRepeatCoaching() {

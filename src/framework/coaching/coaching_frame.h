@@ -44,6 +44,7 @@ private:
     Task PlaySlides();
     Task Leave();
     Task Say(std::string clip);
+    void Turn(Object& arrow);
     void ShowSlide(int number);
     bool ShowNextStep();  // false when all are there
 
@@ -58,7 +59,7 @@ private:
     std::vector<Slide> slides;
     static constexpr int none = -1;
     int currentSlide = none;
-    bool buttonPressed = false;
+    bool buttonPressed = false, goesBack = false;  // during this slide
 
     SCENE_VALUES(TxCoachingFrame, Component, fadeBg, panel, putContentHere, guide, dots, previousArrow, nextArrow,
                  buttonsEnd, repeatCoaching, repeatTutorial, OnShowNextSlide, OnShowPreviousSlide, OnRepeatCoaching,

@@ -44,7 +44,7 @@ TEST_CASE("the cards tell which was right, the one above whether the child has f
         const char *tap, *above, *below;
     } cases[] = {
         {"right", "green", "green red red "}, {"wrong", "red", "green red red "}, {"none", "", "green red red "}};
-    auto colour = [](boxClass& card) {
+    auto colour = [](const boxClass& card) {
         return !card.p_showBorder() ? "" : card.p_borderColor().g > card.p_borderColor().r ? "green" : "red";
     };
     GameTest child;
@@ -55,18 +55,18 @@ TEST_CASE("the cards tell which was right, the one above whether the child has f
     for (auto& each : cases) {
         CAPTURE(each.tap);
         std::string tap = each.tap;
-        child.Until([&] { return !game.boxesBtm.empty() && game.boxesBtm[0]->p_clickable; });
-        for (auto& box : game.boxesBtm)
+        child.Until([&] { return game.IsWaitingForAnswer(); });
+        for (auto& box : game.Answers())
             if (tap != "none" && game.IsRight(*box) == (tap == "right") && box->p_clickable) {
                 box->Pressed({});
                 child.Frame();
             }
-        child.Until([&] { return !game.boxesBtm[0]->p_clickable; });
+        child.Until([&] { return !game.IsWaitingForAnswer(); });
         child.Frame();
-        CHECK(colour(*game.boxTop) == std::string(each.above));
+        CHECK(colour(game.Target()) == std::string(each.above));
         std::string below;
         for (bool right : {true, false})
-            for (auto& box : game.boxesBtm)
+            for (auto& box : game.Answers())
                 if (game.IsRight(*box) == right) below += colour(*box) + std::string(" ");
         CHECK(below == each.below);
     }

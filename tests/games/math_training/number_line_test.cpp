@@ -3,15 +3,12 @@
 #include "engine/input/input.h"
 #include "games/math_training/number_line/number_line.h"
 
-/// A finger goes down there and is lifted on the line.
-static void Pull(GameTest& child, Zahlenstrahl& line, Vec2 from, float x) {
-    Vec2 end = Input::PixelsOf(line.object(), {x, line.object().Position().y});
-    Input::PointerDown(0, Input::PixelsOf(line.object(), from)), child.Frame();
-    Input::PointerMoved(0, end), child.Frame();
-    Input::PointerUp(0, end), child.Frame();
-}
-static void Touch(GameTest& child, Zahlenstrahl& line, float x) {
-    Pull(child, line, {x, line.object().Position().y}, x);
+static void Touch(GameTest& child, const Zahlenstrahl& line, float x) {
+    Vec2 pixels = Input::PixelsOf(line.object(), {x, line.object().Position().y});
+    Input::PointerDown(0, pixels);
+    child.Frame();
+    Input::PointerUp(0, pixels);
+    child.Frame();
 }
 
 TEST_CASE("a child plays the number line for ten minutes") {
@@ -74,35 +71,29 @@ TEST_CASE("who has played for weeks begins with numbers to a hundred") {
     }
 }
 
-TEST_CASE("a card falls where the child touches the line, however early; one that nobody touches is never right") {
+TEST_CASE("a touch of the line drops the card where it is, once it has arrived; so does the clock") {
     GameTest child;
     child.Open("Game_1_ZS1");
     child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto& game = child.Find<Game_1_ZS1>("Script");
-    Zahlenstrahl& line = *game.p_script_strahl;
-    enum { Nothing, Early, Late, Moved, FineTuned, Pulled, PulledBeside };
-    for (int way : {Nothing, Early, Nothing, Late, Moved, Nothing, FineTuned, Nothing, Pulled, PulledBeside, Nothing}) {
-        CAPTURE(way);
+    const Zahlenstrahl& line = game.Line();
+    for (bool touches : {true, false}) {
+        CAPTURE(touches);
         size_t rows = child.Rows().size();
-        child.Until([&] { return !line.p_trackedBoxes.empty() && line.p_trackedBoxes[0]->p_draggable; });
+        child.Until([&] { return !line.p_trackedBoxes.empty(); });
         boxClass& card = *line.p_trackedBoxes[0];
-        float place = line.GetPositionFromStrahl(card.p_value());
-        if (way != Nothing && way != Early) child.Until([&] { return game.WaitingCard(); });
-        CHECK_FALSE(line.invites);
-        if (way == Moved) card.Middle({place > 600 ? 200.f : 1000.f, card.Middle().y});
-        if (way == FineTuned) {
-            card.Middle({place, card.Middle().y});
-            child.Run(0.1f);
-            CHECK(line.invites);
-        }
-        constexpr float nearItsEdge = 30;
-        if (way == Pulled) Pull(child, line, card.Middle() + Vec2(nearItsEdge, 0), place + nearItsEdge);
-        else if (way == PulledBeside) Pull(child, line, card.Middle() + Vec2(0, card.p_height()), place);
-        else if (way != Nothing) Touch(child, line, way == FineTuned ? place + 40 : place);
+        CHECK_FALSE(card.p_draggable);
+        Touch(child, line, 300);  // too early: it is forgotten
+        child.Until([&] { return game.WaitingCard(); });
+        card.Middle({line.GetPositionFromStrahl(card.p_value()), card.Middle().y});
+        child.Run(2);
+        if (touches) Touch(child, line, card.p_value() > 10 ? 150 : 1050);
         child.Until([&] { return child.Rows().size() > rows; });
         const MixedRow& row = child.Rows().back();
-        CHECK(row[11].As<bool>() == (way != Nothing));
-        if (way != Nothing) CHECK(row[9].As<int>() == card.p_value());
+        CHECK(row[9].As<int>() == card.p_value());
+        CHECK(row[10].As<int>() == doctest::Approx(touches ? 2000 : 10000).epsilon(0.03));
+        CHECK(row[11].As<bool>());
+        child.Until([&] { return line.p_trackedBoxes.empty(); });
     }
 }
 
@@ -111,14 +102,15 @@ TEST_CASE("the coaching hears how far beside its place a card fell, and what it 
     child.Open("Game_1_ZS1");
     child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto& game = child.Find<Game_1_ZS1>("Script");
-    Zahlenstrahl& line = *game.p_script_strahl;  // to 20; within 3 it is right, within 5 close
+    const Zahlenstrahl& line = game.Line();  // to 20; within 3 it is right, within 5 close
     int points = 0;
     for (int beside : {5, 6, 5}) {
         child.Until([&] { return game.WaitingCard(); });
         int value = game.WaitingCard()->p_value();
         points += game.WaitingCard()->p_boxName() == "20er";
         size_t rows = child.Rows().size();
-        Touch(child, line, line.GetPositionFromStrahl(value > 10 ? value - beside : value + beside));
+        game.WaitingCard()->Middle({line.GetPositionFromStrahl(value > 10 ? value - beside : value + beside), 500});
+        Touch(child, line, 600);
         child.Until([&] { return child.Rows().size() > rows; });
     }
     CHECK(child.Mistakes("ga01_close") == 2);

@@ -1,46 +1,44 @@
 #pragma once
-#include "engine/animation/character.h"
 #include "framework/loops/training_game.h"
-#include "framework/numbers/number_words.h"
+#include "games/math_training/bamboo/bamboo_tasks.h"
+#include "games/math_training/bamboo/bamboo_view.h"
 
-/// Which of three cards shows as many points as the one above them? Right ones bring bamboo, and after each block the
-/// panda behind the hedge comes to eat it.
+/// Scene "Game_12". Which of three cards shows as many points as the one above them? Right ones bring bamboo, and after
+/// each block the panda behind the hedge comes to eat it.
 class Game_12 : public TrainingGame {
 public:
     Game_12() : TrainingGame({.music = 0.2f, .endsBetweenRounds = true}) {}
 
-    Ref<boxClass> boxTop;
-    std::vector<Ref<boxClass>> boxesBtm;  // from left to right
-    bool IsRight(const boxClass& box) const { return box.p_value() == boxTop->p_value(); }
+    bool IsWaitingForAnswer() const { return !boxesBtm.empty() && boxesBtm[0]->p_clickable; }
+    const std::vector<Ref<boxClass>>& Answers() const { return boxesBtm; }  // from left to right
+    const boxClass& Target() const { return *boxTop; }
+    bool IsRight(const boxClass& answer) const { return answer.p_value() == boxTop->p_value(); }
 
 private:
-    struct Quantities {  // one task
-        int top;
-        std::vector<int> bottom;
-    };
-
     Task TutorialSteps() override;
     void ResetTutorialView() override;
     Task Round() override;
     void CheckForCoachingTrigger() override;
 
     void GenerateBlock();
+    void ShowTap();
+    Task Reward();
+
     void ShowTop(int quantity);
     void ShowBottom(const std::vector<int>& quantities);
     void MarkBoxes();
     void MoveBoxesAway();
     void ReturnBoxes();
-    Task ThrowBamboo();
-    Task Reward();
-    void MovePanda(float height);
 
-    std::vector<Quantities> lstTasks;  // the rest of the block, the next one last
-    int userClickedNumber = -1;        // none
-    int correctCount = 0;              // in this block
+    std::deque<math_training::bamboo::Quantities> lstTasks;  // the rest of the block
+    math_training::bamboo::Quantities task;
+    int userClickedNumber = -1;  // none
+    int correctCount = 0;        // in this block
 
-    Ref<Character> TarnukAnimation;  // the panda
-    Ref<NumToStringAndAudioNew> counting;
-    std::shared_ptr<const SoundClip> cSound, bambooWoosh, tarnukEat;
+    Ref<boxClass> boxTop;
+    std::vector<Ref<boxClass>> boxesBtm;
+    Ref<BambooView> view;
+    std::shared_ptr<const SoundClip> cSound;  // of a tap
 
-    SCENE_VALUES(Game_12, TrainingGame, TarnukAnimation, counting, cSound, bambooWoosh, tarnukEat)
+    SCENE_VALUES(Game_12, TrainingGame, view, cSound)
 };

@@ -1,4 +1,5 @@
 #include "games/math_training/shared/line.h"
+#include "engine/scene/pool.h"
 #include "engine/tweens/tween.h"
 #include "framework/numbers/place_values.h"
 #include <algorithm>
@@ -28,6 +29,17 @@ void Zahlenstrahl::p_maxValue(int value) {
     for (auto [label, number] : {std::pair{"left", 0}, {"center", value / 2}, {"right", value}})
         object().Child(label)->Need<Text>().Words(TextToInlineTobixGradient(std::to_string(number)));
 }
+
+void Zahlenstrahl::Follow(std::vector<Ref<boxClass>> cards) {
+    p_trackedBoxes = std::move(cards);
+    for (auto& card : p_trackedBoxes) {
+        card->p_dragLeftLimit = int(p_limitXposLeft());
+        card->p_dragRightLimit = int(p_limitXposRight());
+        card->p_prefab_movingarrows(Pool::Take("txr/boxes/MovingArrows")->Need<MovingArrows>());
+    }
+}
+
+Colour Zahlenstrahl::ColourOfCard(int index) { return colours[index]; }
 
 // ---- places
 
@@ -81,14 +93,15 @@ std::vector<bool> Zahlenstrahl::ShowCorrectPositions(float seconds, int Konfiden
     for (size_t i = 0; i < positions.size(); i++) {
         boxClass& card = *p_trackedBoxes[i];
         judged.push_back(positions[i] >= 0 && std::abs(positions[i] - card.p_value()) <= Konfidenzintervall);
-        if (positions[i] >= 0) ShowAnswer(card, colours[i], Konfidenzintervall, judged.back());
+        if (positions[i] >= 0) ShowAnswer(int(i), Konfidenzintervall, judged.back());
     }
     Start(RemoveAnswers(seconds));
     return judged;
 }
 
-void Zahlenstrahl::ShowAnswer(const boxClass& card, Colour colour, int tolerance, bool right) {
-    Object& shown = CopyOf(*answer, colour);
+void Zahlenstrahl::ShowAnswer(int index, int tolerance, bool right) {
+    const boxClass& card = *p_trackedBoxes[index];
+    Object& shown = CopyOf(*answer, colours[index]);
     answers.push_back(&shown);
     shown.Show();
     float place = GetPositionFromStrahl(card.p_value());
@@ -102,7 +115,9 @@ void Zahlenstrahl::ShowAnswer(const boxClass& card, Colour colour, int tolerance
         return object;
     };
     Sprite& area = put("area", (left + end) / 2).Need<Sprite>();
-    area.Size({end - left, area.Size().y});
+    constexpr float lowerBy = 15;  // than the one before, and before it: areas that overlap can be told apart
+    area.Size({end - left, area.Size().y - lowerBy * index});
+    area.object().Position(area.object().Position() - Vec3(0, 0, index * 0.5f));
     put("glow", place);
     for (Object* grows : {&put("arrow", place), &put(right ? "ok" : "bad", card.Middle().x)})
         Tween(ScaleTo(*grows, grows->Scale()).From(0.f), {.time = 0.75f, .ease = Ease::BackOut});

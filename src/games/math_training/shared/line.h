@@ -9,10 +9,14 @@
 ///           └─ answer ─── area, arrow, ok, bad: the right place   likewise
 class Zahlenstrahl : public Component, public PressHandler {
 public:
-    Event<float> MouseDown;  // the finger went down on the line, at this x
+    Event<> MouseDown;  // the finger went down on the line
 
     int p_maxValue() const { return m_maxValue; }
     void p_maxValue(int value);
+
+    /// Tracks these cards from now on, and gives them its ends as their drag limits, and arrows.
+    void Follow(std::vector<Ref<boxClass>> cards);
+    static Colour ColourOfCard(int index);
 
     std::vector<Ref<boxClass>> p_trackedBoxes;  // at most three; each has its colour
     bool invites = true;                        // to touch it below them
@@ -32,9 +36,9 @@ public:
 private:
     void Created() override;
     void LateFrame() override;
-    void Pressed(const Press& press) override { MouseDown.Raise(press.place.x); }
+    void Pressed(const Press&) override { MouseDown.Raise(); }
     Object& CopyOf(Object& part, Colour colour);
-    void ShowAnswer(const boxClass& card, Colour colour, int tolerance, bool right);
+    void ShowAnswer(int index, int tolerance, bool right);
     Task RemoveAnswers(float seconds);
     void ClearAnswers();
 

@@ -6,6 +6,7 @@
 #include "engine/tweens/tween.h"
 
 COMPONENT(Starfield)
+COMPONENT(SchnuppenDreher)
 
 constexpr int columns = 4, rows = 4;
 
@@ -68,16 +69,21 @@ void Starfield::CompareAndShowLastStars(const std::vector<int>& right, const std
                        shoots));
 }
 
-/// A shooting star leaves the picture at the nearest side.
+/// The target, or else beyond the nearest side of the picture.
+Vec3 Starfield::AimOfShootingStar(int position) const {
+    if (p_gameobject_schnuppeTarget) return p_gameobject_schnuppeTarget->Position();
+    if (position / columns == rows - 1) return {Random().Float(0, 1200), 1500};
+    return {position % columns < columns / 2 ? -500.f : 1700.f, Random().Float(300, 800)};
+}
+
 Task Starfield::PewASchnupp(int position) {
     Loan star = Pool::Take("txr/star_sequence/ShootingStar");
-    Vec3 from = Place(position).Position(), aim(Random().Float(0, 1200), 1500);
-    if (position / columns < rows - 1)
-        aim = {position % columns < columns / 2 ? -500.f : 1700.f, Random().Float(300, 800)};
+    Vec3 from = Place(position).Position(), aim(AimOfShootingStar(position).XY(), from.z);
     Vec3 way = aim - from;
     star->Position(from + Vec3(0, 0, -50));
     star->Angles({0, 0, std::atan2(way.y, way.x) * 57.29578f});
     Sound::PlayOnce(p_audio_schnuppe, 0.1f);
+    Tween(ScaleTo(*star, 0).From(1), {.time = 0.4f, .delay = 1.1f});
     co_await Tween(MoveBy(*star, way), {.time = 1.5f});
     Pool::Return(star);
 }
@@ -114,4 +120,8 @@ void Starfield::SetCounter(int stars) {
     Sequence({{ScaleTo(number.object(), 0), {.time = 0.25f}},
               [=, number = Ref<Text>(&number)] { number->Words(std::to_string(stars)); },
               {ScaleTo(number.object(), 1), {.time = 0.25f, .ease = Ease::BounceOut}}});
+}
+
+void SchnuppenDreher::Enabled() {
+    Tween(TurnBy(object(), -360), {.time = 3.5f, .ease = Ease::Linear, .loops = 10, .restart = true});
 }

@@ -35,11 +35,21 @@ private:
     Object& PlacesToTap() const { return *object().Child("places"); }
     void Tapped(int position);
     Task ShowStar(std::string type, int position, float timeToLive, float popIn = 0.333f, bool shoots = false);
+    Vec3 AimOfShootingStar(int position) const;
     Task PewASchnupp(int position);
 
     std::vector<Ref<Object>> places;  // the stars stand below them
     bool reversed = false;
+    Ref<Object> p_gameobject_schnuppeTarget;  // of shooting stars, if any
     std::shared_ptr<const SoundClip> p_audio_starShow, p_audio_starClick, p_audio_schnuppe;
 
-    SCENE_VALUES(Starfield, Component, p_audio_starShow, p_audio_starClick, p_audio_schnuppe)
+    SCENE_VALUES(Starfield, Component, p_gameobject_schnuppeTarget, p_audio_starShow, p_audio_starClick,
+                 p_audio_schnuppe)
+};
+
+/// Turns the head of a shooting star.
+class SchnuppenDreher : public Component {
+    void Enabled() override;
+
+    SCENE_VALUES(SchnuppenDreher, Component)
 };

@@ -2,7 +2,6 @@
 #include "app/sound/voice.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
-#include "framework/player.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 #include <algorithm>
 #include <numeric>
@@ -14,10 +13,14 @@ namespace {
 struct Level {
     int stars, reverseTasks;  // in a task; in a block
 };
-constexpr Level levels[] = {{2, 0}, {2, 1}, {3, 1}, {3, 3}, {4, 1}, {4, 3}, {5, 1},
-                            {5, 3}, {6, 1}, {6, 3}, {7, 1}, {7, 3}, {8, 1}, {8, 3}};
+constexpr Level levels[] = {
+    // stars, tasks to be played backwards
+    {2, 0}, {2, 1}, {3, 1}, {3, 3}, {4, 1}, {4, 3}, {5, 1}, {5, 3}, {6, 1}, {6, 3}, {7, 1}, {7, 3}, {8, 1}, {8, 3},
+};
 
-constexpr float secondsPerStar = 2;
+// Seconds.
+constexpr float tellsDirection = 3, beforeStars = 2, secondsPerStar = 2, m_time_forAnswer = 15;
+constexpr float showsStars = 3, showsFaces = 2;
 
 std::vector<int> DrawDifferent(int count, int end) {
     std::vector<int> numbers(end), drawn;
@@ -94,28 +97,29 @@ Task Game_4_COR::Round() {
     if (reverse) std::ranges::reverse(rightTaps);
     m_clickedPositions.clear();
 
+    gameUi->Clock_SetTimer(m_time_forAnswer);
     field.ShowCounter(true);
     field.SetCounter(m_starPositions.size());
     if (reverse != field.m_reverseMode()) {
         Turn(reverse);
         LocalizationManager::PlayOneShot(reverse ? "txr/games/backwards" : "txr/games/forwards");
-        co_await Seconds(3);
+        co_await Seconds(tellsDirection);
     }
     field.Glow(1);
-    co_await Seconds(2);
+    co_await Seconds(beforeStars);
     co_await field.ShowStars(m_starPositions, secondsPerStar);
     field.Glow(1);
 
     field.m_selectMode(true);
-    StartClock(15);
+    gameUi->Clock_StartTimer();
     co_await AnswerOrTimeUp([this] { return m_clickedPositions.size() == rightTaps.size(); });
     field.m_selectMode(false);
     m_player_correct = m_clickedPositions == rightTaps;
     ReportTask();
     field.CompareAndShowLastStars(rightTaps, m_clickedPositions, 2.5f, m_player_correct);
-    co_await Seconds(3);
+    co_await Seconds(showsStars);
     ShowVerdict();
-    co_await Seconds(2);
+    co_await Seconds(showsFaces);
 }
 
 void Game_4_COR::Turn(bool reverse) {
@@ -145,19 +149,3 @@ void Game_4_COR::ReportTask() {
                return i < m_clickedPositions.size() && m_clickedPositions[i] == m_starPositions[i];
            }));
 }
-
-// ---- who plays it in trial runs
-
-class Game_4_Player : public Player {
-    Task Play() override {
-        auto& game = Need<Game_4_COR>();
-        Starfield& field = *game.p_script_starfield;
-        if (!field.m_selectMode()) co_return;
-        std::vector<int> taps = game.RightTaps();
-        if (!AnswersRight()) std::ranges::reverse(taps);
-        co_await Seconds(1.5f);
-        for (int place : taps) co_await Tap(&field.Place(place));
-    }
-    SCENE_VALUES(Game_4_Player, Player)
-};
-COMPONENT(Game_4_Player)

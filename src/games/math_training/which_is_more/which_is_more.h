@@ -2,19 +2,20 @@
 #include "engine/animation/particles.h"
 #include "framework/loops/training_game.h"
 #include "games/math_training/shared/balance.h"
-#include <deque>
+#include "games/math_training/which_is_more/which_is_more_tasks.h"
 
-/// Two cards with numbers, points or calculations: the child taps the greater one, then both fall onto a balance.
+/// Scene "Game_3_MVA". Two cards with numbers, points or calculations: the child taps the greater one, then both fall
+/// onto a balance.
 class Game_3_MVA : public TrainingGame {
 public:
     Game_3_MVA() : TrainingGame({.music = 1, .nextRoundAfter = 1}) {}
 
+    bool IsWaitingForAnswer() const { return right && right->p_clickable; }
+    Ref<boxClass> Greater() const { return left->p_value() > right->p_value() ? left : right; }
+    Ref<boxClass> Smaller() const { return Greater() == left ? right : left; }
+
 private:
-    struct Card {
-        std::string kind;  // its template
-        int value;
-        std::string text;
-    };
+    using Card = math_training::which_is_more::Card;
 
     void Begin() override;
     Task TutorialSteps() override;
@@ -23,11 +24,13 @@ private:
     void CheckForCoachingTrigger() override;
 
     void GenerateRandomBlock();
+    void Weigh(bool hasCards);
+    void ShowDragon();
     Ref<boxClass> ShowCard(const Card& shown, float x);
     void DropCards();  // into the bowls
     void ReturnCards();
 
-    std::deque<std::pair<Card, Card>> m_rounds;  // the rest of the block, left and right
+    std::deque<math_training::which_is_more::Pair> m_rounds;  // the rest of the block
     Ref<boxClass> left, right;
 
     Ref<Scale> p_script_scale;
