@@ -6,7 +6,7 @@
 namespace {
 
 // What children of the first grade reach on average, how much more every further grade does, and how far two thirds of
-// them lie around it. Made up, but in the range of real children. A reaction time or an error is better when small.
+// them lie around it. All of it is made up: no child was measured for it. A time or an error is better when small.
 struct Norm {
     std::string_view score, name;
     double average, growth, spread;
@@ -25,7 +25,7 @@ constexpr Norm mathNorms[] = {
     {"test5SubtractionScore", "test5Subtraction", 3.2, 0.2, 1.8, false, Calculation},
     {"test5MultiplicationScore", "test5Multiplication", 1.5, 0.2, 1.2, false, Calculation},
     {"test5FillScore", "test5Fill", 1.7, 0.2, 1.2, false, Calculation},
-    {"test6Score", "test6", 20, 4, 8, false, Memory},
+    {"test6Score", "test6", 20, 4, 8, false, Complex},
     {"test7Score", "test7", 14, -2.5, 5, true, Complex},
     {"test8Score", "test8", 5, 0.8, 2.2, false, Memory},
     {"test9Score", "test9", 6, 0.8, 2.5, false, Complex},
@@ -58,8 +58,10 @@ json::object EvaluateMath(const json::object& scores) {
     int counts[5] = {};
     std::int64_t grade = scores.at("grade").as_int64();
     for (auto& norm : mathNorms) {
-        double place = Place(norm, scores.at(norm.score).to_number<double>(), grade);
-        raw[norm.name] = NormValue(place);
+        double score = scores.at(norm.score).to_number<double>(), place = Place(norm, score, grade);
+        bool saysNothing = norm.name == "test7" && score == 0;  // a perfect number line, or no answer at all
+        raw[norm.name] = NormValue(saysNothing ? 0 : place);
+        if (saysNothing) continue;
         sums[norm.area] += place;
         counts[norm.area]++;
     }

@@ -101,9 +101,13 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
     CHECK(usual < 75);
     CHECK(rank("calculation", "test5AdditionScore", 7) > usual);
     CHECK(rank("calculation", "grade", 4) < usual);  // more is expected later
-    // The score of the number line is an error: the smaller, the better, but 0 means that nothing was answered.
+    // The score of the number line is an error: the smaller, the better, but 0 may also mean that nothing was answered.
     CHECK(rank("complexNumber", "test7Score", 2) > rank("complexNumber", "test7Score", 11));
-    CHECK(rank("complexNumber", "test7Score", 0) < rank("complexNumber", "test7Score", 11));
+    CHECK(rank("complexNumber", "test7Score", 0) < rank("complexNumber", "test7Score", 2));
+    CHECK(rank("complexNumber", "test7Score", 0) > rank("complexNumber", "test7Score", 14));
+    // Adding stones is work with numbers, not with memory.
+    CHECK(rank("complexNumber", "test6Score", 40) > rank("complexNumber", "test6Score", 24));
+    CHECK(rank("workingMemory", "test6Score", 40) == rank("workingMemory", "test6Score", 24));
     scores["grade"] = 0;
     CHECK(device.Error("POST", "/evaluation/tobixmath", scores) == 60003);
     CHECK(device.Error("POST", "/evaluation/chess", scores) == 60001);
@@ -117,6 +121,14 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
     summary.insert(rest.begin(), rest.end());
     json::value rows = json::parse(R"({"rz": "", "za": "", "mv": "", "zv": "", "re": "", "zt": "", "zs": "", "ms": "",
                                        "fz": "", "eval": ""})");
+    rows.at("ms") =
+        R"("subuser_id";"language";"taskId";"givenResponse";"responseWasCorrect";"reactionTimeInMs";"taskType"
+"1";"fi";"B1";"100001";"True";"9000";"Reproduce"
+"1";"fi";"1";"Area includes Dot";"True";"9000";"Dot in Area"
+"1";"fi";"1";"010100";"True";"2000";"Reproduce"
+"1";"fi";"2";"001000000";"False";"3500";"Reproduce"
+"1";"fi";"3";"None";"False";"-1";"Reproduce"
+)";
     json::object saved = device.Ask("POST", "/data/1/tobixmath", {{"summary", summary}, {"data", rows}});
     CHECK(saved.at("payload2").at("description") == "TobixMathTest");
     httplib::Client browser(service.Setting("webHost"));
@@ -126,4 +138,12 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
     auto answer = browser.Get(report + "ea66c06c1e1c05fa9f1aa39d98dc5bc1");
     CHECK(answer->get_header_value("Content-Type") == "application/pdf");
     CHECK(answer->body.starts_with("%PDF-"));
+    // First the warning, then what was measured, then what is made up.
+    std::size_t place = 0;
+    for (auto words : {"Probeauswertung", "Dies ist keine Diagnose.", "(1 von 3)", "(2,75 s)", "sprach Englisch",
+                       "Ausgedachte Probewerte", "Gesamtergebnis"}) {
+        CAPTURE(words);
+        place = answer->body.find(words, place);
+        REQUIRE(place != std::string::npos);
+    }
 }

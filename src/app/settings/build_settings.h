@@ -22,6 +22,7 @@ struct VelmorSettings {
     std::string gitHash, buildDate;
     GameModule gameModule = GameModule::None;
     bool isDebugBuild = false;
+    bool madeUpNorms = false;  // the backend compares test results with invented values: parents must be told
 
     std::string backendHost, backendApiKey, backendScope, qrLoginKey, trustedCertificate;
     std::string fileServerAddress, fileStorageAddress, onlineCheckWord;
@@ -42,7 +43,7 @@ struct VelmorSettings {
 BOOST_DESCRIBE_ENUM(VelmorSettings::GameModule, None, Ravolin, Sipuna, SipunaScreenerPilot)
 BOOST_DESCRIBE_STRUCT(VelmorSettings::QuickLogin, (), (label, link))
 BOOST_DESCRIBE_STRUCT(VelmorSettings, (),
-                      (_version, gitHash, buildDate, gameModule, isDebugBuild, backendHost, backendApiKey, backendScope,
+                      (_version, gitHash, buildDate, gameModule, isDebugBuild, madeUpNorms, backendHost, backendApiKey, backendScope,
                        qrLoginKey, trustedCertificate, fileServerAddress, fileStorageAddress, onlineCheckWord,
                        pdfServiceAddress, trackingAddress, trackingApiKey, staffDomains, accessCode, quickLogins,
                        helpdeskHost, helpdeskEmail, helpdeskToken, webHost, helpAddress, emailArticleAddress,
