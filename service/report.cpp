@@ -104,7 +104,8 @@ public:
     void Head(bool math, const std::string& name, const std::string& child, const std::string& date) {
         page.Fill(0, 762, 595, 80, math ? "0.95 0.85 0.72" : "0.77 0.88 0.90");
         page.Write(left, 800, 24, Said("Probeauswertung", "Trial evaluation"), true);
-        page.Write(left, 778, 12, math ? Said("Rechentest", "Math assessment") : Said("Lesetest", "Reading assessment"));
+        page.Write(left, 778, 12,
+                   math ? Said("Rechentest", "Math assessment") : Said("Lesetest", "Reading assessment"));
         page.Fill(left - 12, 668, 499, 76, "0.99 0.96 0.86");
         y = 726;
         Lines(12, true,

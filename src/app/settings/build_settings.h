@@ -43,11 +43,11 @@ struct VelmorSettings {
 BOOST_DESCRIBE_ENUM(VelmorSettings::GameModule, None, Ravolin, Sipuna, SipunaScreenerPilot)
 BOOST_DESCRIBE_STRUCT(VelmorSettings::QuickLogin, (), (label, link))
 BOOST_DESCRIBE_STRUCT(VelmorSettings, (),
-                      (_version, gitHash, buildDate, gameModule, isDebugBuild, madeUpNorms, backendHost, backendApiKey, backendScope,
-                       qrLoginKey, trustedCertificate, fileServerAddress, fileStorageAddress, onlineCheckWord,
-                       pdfServiceAddress, trackingAddress, trackingApiKey, staffDomains, accessCode, quickLogins,
-                       helpdeskHost, helpdeskEmail, helpdeskToken, webHost, helpAddress, emailArticleAddress,
-                       storeReviewEmail))
+                      (_version, gitHash, buildDate, gameModule, isDebugBuild, madeUpNorms, backendHost, backendApiKey,
+                       backendScope, qrLoginKey, trustedCertificate, fileServerAddress, fileStorageAddress,
+                       onlineCheckWord, pdfServiceAddress, trackingAddress, trackingApiKey, staffDomains, accessCode,
+                       quickLogins, helpdeskHost, helpdeskEmail, helpdeskToken, webHost, helpAddress,
+                       emailArticleAddress, storeReviewEmail))
 
 /// Which edition runs.
 struct TxGameModuleManager {

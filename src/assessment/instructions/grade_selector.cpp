@@ -1,0 +1,18 @@
+#include "assessment/instructions/grade_selector.h"
+#include "engine/interface/widgets.h"
+#include "engine/storage/preferences.h"
+#include <algorithm>
+
+COMPONENT(VelmorMessageBoxGradeSelector)
+
+static std::string FirstDigitsIn(const std::string& name) {
+    auto first = std::ranges::find_if(name, isdigit);
+    return {first, std::find_if_not(first, name.end(), isdigit)};
+}
+
+void VelmorMessageBoxGradeSelector::SetGrade() {
+    auto toggles = toggleParentObject->AllBelow<Toggle>();
+    auto chosen = std::ranges::find_if(toggles, &Toggle::IsSet);
+    Preferences().Set(preference, (chosen == toggles.end() ? "2" : FirstDigitsIn((*chosen)->object().name)) + "-1");
+    Preferences().Save();
+}
