@@ -28,7 +28,11 @@ public:
     /// None with fewer than two tasks, and in a scene that is no game.
     std::optional<GameSummaryData> ParseGameRounds(Subuser& child) const;
 
+    /// How well a reading game went, from 0 to 1, for its treasure scene.
+    void SetSuccessQuoteForLegaTreasureStars(float quote) { successquoteFromGame = quote; }
+
     std::vector<MixedRow> currentGameDataBuffer;
+    std::optional<float> successquoteFromGame;
 
 private:
     bool isCredited = false;

@@ -20,7 +20,7 @@ std::vector<TaskItem> SpreadDraw::Draw(const std::vector<TaskItem>& allItems, co
     std::vector<size_t> block;
     for (const auto& [count, itemLevels] : spread)
         for (int i = 0; i < count; i++) {
-            int desiredItemlevel = itemLevels.at(Random().Index(int(itemLevels.size())));
+            int desiredItemlevel = AnyOf(itemLevels);
             block.push_back(DrawOne(allItems, NearestItemLevel(allItems, desiredItemlevel), block));
         }
     std::vector<TaskItem> drawn;

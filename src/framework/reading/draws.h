@@ -9,6 +9,11 @@
 
 namespace reading {
 
+/// One of a list that is not empty, all equally likely.
+template <class Thing> const Thing& AnyOf(const std::vector<Thing>& things) {
+    return things.at(Random().Index(int(things.size())));
+}
+
 /// Gives all things, in a random order, before one comes again.
 template <class Thing> class Bag {
 public:
