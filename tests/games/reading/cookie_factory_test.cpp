@@ -117,3 +117,19 @@ TEST_CASE("the bakery by hand: a replay, an answer during it, and no answer") {
     CHECK_FALSE(row[HeardTwice].As<bool>());
     CHECK(child.Mistakes("ga02_3xNoAnswer") == 1);
 }
+
+TEST_CASE("wherever the bakery's tutorial is skipped, nothing is left of it") {
+    ReadingTest child;
+    for (int second = 0; second < 100; second += 4) {
+        CAPTURE(second);
+        auto& game = child.OpenAt<m4g04>("m4g04", 1);
+        child.Until([&] { return game.IsWaitingForInput(); });
+        if (second > 0) child.Tap("red button");
+        child.Run(second);
+        child.SkipToTask(game);
+        for (const char* gone : {"double", "single", "spelled", "word row(Clone)", "left puff", "right puff"})
+            CHECK_FALSE(Scenes::Find(gone));
+        child.Tap(game.View().ButtonFor(game.RightAnswer()).name);
+        CHECK(child.NextRow()[column::Accurate].As<bool>());
+    }
+}
