@@ -1,4 +1,6 @@
 #include "../../framework/game_test.h"
+#include "engine/clock.h"
+#include "framework/player.h"
 #include "games/math_training/bamboo/bamboo.h"
 #include <set>
 
@@ -69,5 +71,20 @@ TEST_CASE("the cards tell which was right, the one above whether the child has f
             for (auto& box : game.Answers())
                 if (game.IsRight(*box) == right) below += colour(*box) + std::string(" ");
         CHECK(below == each.below);
+    }
+}
+
+TEST_CASE("a block ends with a second and a half for each right answer, and six for the panda") {
+    GameTest child;
+    for (auto [percent, seconds] : {std::pair{100, 1 + 15 + 6.0}, {0, 0.5 + 6}}) {
+        CAPTURE(percent);
+        child.Open("Game_12");
+        child.Find<Player>("Script").Begin(percent);
+        for (size_t rows = 2; rows <= 11; rows++) child.Until([&] { return child.Rows().size() >= rows; });
+        double lastRow = Clock::Seconds();
+        child.log.clear();
+        child.Until([&] { return child.log.find("Task Added: ") != std::string::npos; });
+        CHECK(Clock::Seconds() - lastRow == doctest::Approx(seconds).epsilon(0.02));
+        CHECK_FALSE(Scenes::Find("BambooPiece(Clone)"));
     }
 }

@@ -66,8 +66,9 @@ TEST_CASE("dragon boats: a tap before the clock counts only if none has counted 
         game.Answers()[0]->Pressed({});
     };
     child.UntilRow();
-    CHECK(child.OwnColumns() == "maxsum modus_left modus_right modus_responses stimulus_left stimulus_right number_left "
-                                "number_right number1 number2 number3 response response_time accurate");
+    CHECK(child.OwnColumns() ==
+          "maxsum modus_left modus_right modus_responses stimulus_left stimulus_right number_left "
+          "number_right number1 number2 number3 response response_time accurate");
     CHECK(child.Row(1).ends_with(" 0 10000 False"));
     CHECK(game.Answers()[0]->Middle().x > game.Answers()[2]->Middle().x);
 

@@ -43,7 +43,8 @@ TEST_CASE("a child slides three cards over the line for ten minutes") {
         for (size_t i = 1; i < rows.size(); i++) right += rows[i].back().As<bool>();
         CHECK(right == doctest::Approx((rows.size() - 1) * percent / 100.0).epsilon(0.12));
         CHECK(child.Child().gold == coins + right);
-        CHECK(child.Mistakes(level == 1 ? "i1b_Game_1_20erFalsch" : "i1c_Game_1_100erFalsch") == rows.size() - 1 - right);
+        CHECK(child.Mistakes(level == 1 ? "i1b_Game_1_20erFalsch" : "i1c_Game_1_100erFalsch") ==
+              rows.size() - 1 - right);
     }
     CHECK(child.Stored().at("summaries").as_array().size() == 2);
 }

@@ -41,7 +41,8 @@ TEST_CASE("a child levels the balance for ten minutes") {
         for (size_t i = 1; i < rows.size(); i++) {
             auto number = [&](int column) { return rows[i][column].As<int>(); };
             right += rows[i].back().As<bool>();
-            CHECK(rows[i].back().As<bool>() == (number(19) + number(20) + number(21) == number(7)));  // responses, target
+            CHECK(rows[i].back().As<bool>() ==
+                  (number(19) + number(20) + number(21) == number(7)));  // responses, target
         }
         CHECK(right == doctest::Approx((rows.size() - 1) * percent / 100.0).epsilon(0.12));
         CHECK(child.Child().gold == coins + right);
@@ -56,7 +57,8 @@ TEST_CASE("weighing: with an empty bowl the time runs out, and the big weight st
     child.OpenAndSkip("Game_10_TGE");
     child.UntilRow();
     CHECK(child.OwnColumns() ==
-          "maxsum target target_type stimulus1 stimulus1_type stimulus2 stimulus2_type stimulus3 stimulus3_type stimulus4 "
+          "maxsum target target_type stimulus1 stimulus1_type stimulus2 stimulus2_type stimulus3 stimulus3_type "
+          "stimulus4 "
           "stimulus4_type stimulus5 stimulus5_type response1 response2 response3 response_time accurate");
     CHECK(child.Row(1).ends_with(" 0 none 0 none 0 0 0 15000 False"));
     CHECK(child.Mistakes("spa01_Game_10_WrongAnswer") == 0);

@@ -56,7 +56,8 @@ void boatController::EnableMovingParticles() {
 
 void boatController::EnableWaitingParticles() {
     for (auto& particles : p_particles_moving) FadeRate(*particles, 0, 1.5f);
-    for (size_t i = 0; i < p_particles_waiting.size(); i++) FadeRate(*p_particles_waiting[i], _mEmissionsWaiting[i], 0.5f);
+    for (size_t i = 0; i < p_particles_waiting.size(); i++)
+        FadeRate(*p_particles_waiting[i], _mEmissionsWaiting[i], 0.5f);
 }
 
 void boatController::FadeRate(Particles& particles, float rate, float seconds) {

@@ -2,8 +2,8 @@
 #include "engine/animation/particles.h"
 #include "framework/boxes/number_box.h"
 
-/// The dragon boats that bring a task: two with a plus between them, or one of another look for a subtraction. They know
-/// no numbers; cards are fastened to them as their sails.
+/// The dragon boats that bring a task: two with a plus between them, or one of another look for a subtraction. They
+/// know no numbers; cards are fastened to them as their sails.
 class boatController : public Component {
 public:
     void ResetPosition();  // to where they set out, at once
@@ -12,9 +12,9 @@ public:
     void MoveOut();
     bool IsLeaving() const { return leaves; }
 
-    void SetSign(const std::string& sign);               // "+" or "-"; anything else hides all boats
-    void AttachBoxes(boxClass& box1, boxClass* box2);    // one card alone goes onto the boat for subtractions
-    void FireBreath(bool withFire = true);               // else they only smoke
+    void SetSign(const std::string& sign);             // "+" or "-"; anything else hides all boats
+    void AttachBoxes(boxClass& box1, boxClass* box2);  // one card alone goes onto the boat for subtractions
+    void FireBreath(bool withFire = true);             // else they only smoke
 
 private:
     void Created() override;

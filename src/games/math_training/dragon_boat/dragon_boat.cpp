@@ -35,7 +35,8 @@ Task Game_7_MVE::TutorialSteps() {
     ForgetMark();
     co_await Mark();
     m_boxes_answer[1]->ShowGoodBorder();
-    TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(*m_boxes_answer[1]->object().Child("card"), 1, 90, -20);
+    TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(*m_boxes_answer[1]->object().Child("card"), 1, 90,
+                                                                   -20);
     co_await Mark();
     p_boatController->MoveOut();
     MoveScroll(scrollStartPos.y, {.time = 1});

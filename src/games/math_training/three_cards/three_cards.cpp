@@ -132,7 +132,8 @@ void Game_2_ZS3::Judge() {
 
 void Game_2_ZS3::ReportTask() {
     auto add = [](Cells& cells, const std::string& name, auto value) {
-        for (int card = 0; const char* lane : {"_bottom", "_middle", "_top"}) cells.push_back({name + lane, value(card++)});
+        for (int card = 0; const char* lane : {"_bottom", "_middle", "_top"})
+            cells.push_back({name + lane, value(card++)});
     };
     const auto& cards = view->Shown();
     Cells columns, behindTime;

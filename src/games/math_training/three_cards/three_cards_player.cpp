@@ -22,7 +22,8 @@ class Game_2_Player : public Player {
     /// At the very end a card would not lie over the line.
     static float Inside(const Zahlenstrahl& line, float number) {
         constexpr float rim = 5;
-        return std::clamp(line.GetPositionFromStrahl(number), line.p_limitXposLeft() + rim, line.p_limitXposRight() - rim);
+        return std::clamp(line.GetPositionFromStrahl(number), line.p_limitXposLeft() + rim,
+                          line.p_limitXposRight() - rim);
     }
 
     SCENE_VALUES(Game_2_Player, Player)

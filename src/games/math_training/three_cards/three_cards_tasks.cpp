@@ -9,21 +9,11 @@ namespace {
 
 constexpr Level levels[] = {
     // numbers, quantities, additions, subtractions, mixed, seconds, tolerance, line
-    {6, 24, 0, 0, 0, 30, 3, 20},
-    {6, 24, 0, 0, 0, 30, 3, 20},
-    {15, 15, 0, 0, 0, 30, 2, 20},
-    {15, 15, 0, 0, 2, 30, 2, 20},
-    {15, 15, 0, 0, 4, 30, 2, 20},
-    {12, 15, 3, 0, 3, 30, 2, 20},
-    {6, 24, 0, 0, 0, 30, 8, 100},
-    {12, 18, 0, 0, 0, 30, 5, 100},
-    {14, 16, 0, 0, 0, 30, 5, 100},
-    {12, 15, 3, 0, 0, 30, 5, 100},
-    {12, 12, 6, 0, 6, 30, 5, 100},
-    {15, 12, 3, 0, 6, 30, 4, 100},
-    {15, 12, 0, 3, 6, 30, 3, 100},
-    {30, 0, 0, 0, 0, 30, 40, 1000},
-    {30, 0, 0, 0, 0, 30, 30, 1000},
+    {6, 24, 0, 0, 0, 30, 3, 20},    {6, 24, 0, 0, 0, 30, 3, 20},    {15, 15, 0, 0, 0, 30, 2, 20},
+    {15, 15, 0, 0, 2, 30, 2, 20},   {15, 15, 0, 0, 4, 30, 2, 20},   {12, 15, 3, 0, 3, 30, 2, 20},
+    {6, 24, 0, 0, 0, 30, 8, 100},   {12, 18, 0, 0, 0, 30, 5, 100},  {14, 16, 0, 0, 0, 30, 5, 100},
+    {12, 15, 3, 0, 0, 30, 5, 100},  {12, 12, 6, 0, 6, 30, 5, 100},  {15, 12, 3, 0, 6, 30, 4, 100},
+    {15, 12, 0, 3, 6, 30, 3, 100},  {30, 0, 0, 0, 0, 30, 40, 1000}, {30, 0, 0, 0, 0, 30, 30, 1000},
     {30, 0, 0, 0, 0, 30, 30, 1000},
 };
 
@@ -65,9 +55,11 @@ std::vector<int> GenerateNumbersets(int line, size_t count) {
     std::vector<int> numbers;
     auto isUnwanted = [&](int drawn) {
         auto isClose = [&](int former) { return std::abs(drawn - former) <= tooClose; };
-        return drawn == line / 2 || std::any_of(numbers.end() - std::min<size_t>(numbers.size(), 2), numbers.end(), isClose);
+        return drawn == line / 2 ||
+               std::any_of(numbers.end() - std::min<size_t>(numbers.size(), 2), numbers.end(), isClose);
     };
-    while (numbers.size() < count) numbers.push_back(DrawAgainWhile(isUnwanted, [&] { return Random().Exclusive(1, line); }));
+    while (numbers.size() < count)
+        numbers.push_back(DrawAgainWhile(isUnwanted, [&] { return Random().Exclusive(1, line); }));
     return numbers;
 }
 

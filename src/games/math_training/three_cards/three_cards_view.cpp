@@ -16,8 +16,9 @@ using namespace math_training::three_cards;
 
 void zs3linecontroller::Started() {
     for (int lane = 0; lane < int(object().Children().size()); lane++)
-        object().Child(lane)->Need<PressArea>().released.Add(
-            this, [this, lane](const Press& press) { released = Release{lane, press.place.x}; });
+        object().Child(lane)->Need<PressArea>().released.Add(this, [this, lane](const Press& press) {
+            released = Release{lane, press.place.x};
+        });
     Input::Swiped.Add(this, [this](Input::Direction, float) { swiped = true; });
 }
 

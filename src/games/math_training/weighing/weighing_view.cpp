@@ -50,11 +50,13 @@ boxClass& WeighingView::ShowTarget(const Card& target) {
     return *m_targetBox;
 }
 
-const std::vector<Ref<boxClass>>& WeighingView::FillTray(const std::vector<Card>& cards, const std::vector<int>& slots) {
+const std::vector<Ref<boxClass>>& WeighingView::FillTray(const std::vector<Card>& cards,
+                                                         const std::vector<int>& slots) {
     Vec2 room = p_slicedsprite_container->Size() - Vec2{50, 34};
     float slot = room.x / cards.size();
     for (size_t i = 0; i < cards.size(); i++) {
-        boxClass& card = *m_answerBoxes.emplace_back(Cards::Take(cards[i].Template(), {}, cards[i].value, cards[i].text));
+        boxClass& card =
+            *m_answerBoxes.emplace_back(Cards::Take(cards[i].Template(), {}, cards[i].value, cards[i].text));
         Vec2 size = SizeOf(card);
         float scale = std::min({largest, slot * 0.94f / size.x, room.y / size.y});
         card.object().Parent(&p_slicedsprite_container->object(), Keep::Local);
@@ -76,7 +78,8 @@ void WeighingView::PutOnBowl(boxClass& card, float seconds) {
     Vec3 foot{0, rim, -8};
     for (auto& each : stack) {
         Tweens::Stop(each->object());
-        Tween({LocalMoveTo(each->object(), PlaceOf(*each, scale, foot)), ScaleTo(each->object(), scale)}, {.time = seconds});
+        Tween({LocalMoveTo(each->object(), PlaceOf(*each, scale, foot)), ScaleTo(each->object(), scale)},
+              {.time = seconds});
         foot = foot + Vec3(0, (SizeOf(*each).y - overlap) * scale, -1);
     }
 }
