@@ -22,3 +22,5 @@ struct Run {
 
 /// Adds a benchmark "scene/NAME" for each scene of the content.
 void FindScenes();
+/// The one that holds most memory at its beginning.
+std::string HeaviestScene();

@@ -25,10 +25,14 @@ double HeapMegabytes() {
     return double(heap.uordblks + heap.hblkhd) / 1e6;
 }
 
-void PlayScene(benchmark::State& state, const std::string& scene) {
-    constexpr int mostFrames = 64 * 90;  // through the tutorial, into the tasks
+void DrawIntoMemory() {
     setenv("SDL_VIDEODRIVER", "dummy", true);
     setenv("ALSOFT_DRIVERS", "null", true);
+}
+
+void PlayScene(benchmark::State& state, const std::string& scene) {
+    constexpr int mostFrames = 64 * 90;  // through the tutorial, into the tasks
+    DrawIntoMemory();
     for (auto _ : state) {
         Run run("TransitionScene", {}, true);
         double before = HeapMegabytes(), most = before, seconds = 0;
@@ -48,15 +52,32 @@ void PlayScene(benchmark::State& state, const std::string& scene) {
     }
 }
 
+std::vector<std::string> AllScenes() {
+    std::vector<std::string> scenes;
+    for (auto& folder : std::filesystem::directory_iterator(Run::Content())) {
+        if (!exists(folder.path() / "index.json") || folder.path().filename() == "app") continue;
+        std::ranges::move(Bundle::Open(folder.path())->Scenes(), std::back_inserter(scenes));
+    }
+    return scenes;
+}
+
 }  // namespace
 
 void FindScenes() {
-    for (auto& folder : std::filesystem::directory_iterator(Run::Content())) {
-        if (!exists(folder.path() / "index.json") || folder.path().filename() == "app") continue;
-        for (const std::string& scene : Bundle::Open(folder.path())->Scenes())
-            benchmark::RegisterBenchmark(("scene/" + scene).c_str(), PlayScene, scene)
-                ->Unit(benchmark::kMillisecond)
-                ->UseManualTime()
-                ->Iterations(1);
+    for (const std::string& scene : AllScenes())
+        benchmark::RegisterBenchmark(("scene/" + scene).c_str(), PlayScene, scene)
+            ->Unit(benchmark::kMillisecond)
+            ->UseManualTime()
+            ->Iterations(1);
+}
+
+std::string HeaviestScene() {
+    DrawIntoMemory();
+    std::pair<double, std::string> heaviest;
+    for (const std::string& scene : AllScenes()) {
+        double before = HeapMegabytes();
+        Run run(scene, {}, true);
+        if (Scenes::ActiveName() == scene) heaviest = std::max(heaviest, {HeapMegabytes() - before, scene});
     }
+    return heaviest.second;
 }

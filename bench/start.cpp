@@ -4,15 +4,14 @@
 #include <filesystem>
 #include <fstream>
 #include <spawn.h>
-#include <sys/resource.h>
 #include <sys/wait.h>
 
 extern char** environ;
 
 namespace {
 
-/// Starts the app, waits for its first picture and ends it; gives its largest resident memory in MB.
-double ShowFirstPicture() {
+/// Starts the app, waits for its first picture and ends it.
+bool ShowFirstPicture() {
     auto folder = std::filesystem::temp_directory_path() / "training_first_picture";
     std::filesystem::create_directories(folder);
     std::ofstream(folder / "script") << "shot " << (folder / "picture.png").string() << "\nquit\n";
@@ -26,11 +25,10 @@ double ShowFirstPicture() {
     bool failed = posix_spawn(&app, program.c_str(), &files, nullptr, const_cast<char**>(words), environ);
     posix_spawn_file_actions_destroy(&files);
     int status = 1;
-    rusage used{};
-    if (!failed) wait4(app, &status, 0, &used);
+    if (!failed) waitpid(app, &status, 0);
     bool shown = status == 0 && std::filesystem::exists(folder / "picture.png");
     std::filesystem::remove_all(folder);
-    return shown ? used.ru_maxrss / 1024.0 : 0;
+    return shown;
 }
 
 void first_picture(benchmark::State& state) {
@@ -38,11 +36,6 @@ void first_picture(benchmark::State& state) {
         if (!ShowFirstPicture()) return state.SkipWithError("the app showed no picture");
 }
 
-void memory(benchmark::State& state) {
-    for (auto _ : state) state.counters["MB"] = ShowFirstPicture();
-}
-
 }  // namespace
 
 BENCHMARK(first_picture)->Unit(benchmark::kMillisecond)->UseRealTime()->MinTime(3);
-BENCHMARK(memory)->Iterations(1);

@@ -1,5 +1,6 @@
 #include "app/settings/build_settings.h"
 #include "engine/app.h"
+#include "engine/drawing/card_painter.h"
 #include "engine/input/script.h"
 #include "engine/storage/files.h"
 #include <SDL_main.h>  // Android calls `main` through it
@@ -17,6 +18,7 @@ constexpr const char* usage = R"(training [OPTION...]
   --headless         no window, no sound, simulated clock
   --record FILE.wav  what would be heard in a headless run
   --size WxH         of the window
+  --painter WHICH    card or software; usually the graphics card where there is one
   --link ADDRESS     as if the app was opened by that link
   --autopilot SPEED  plays all scenes by itself, 1 to 100 times as fast, and shows what went wrong
 )";
@@ -25,10 +27,11 @@ std::string autopilot;  // how fast; none: a person plays
 
 /// Tells what is wrong with the command line, or nothing.
 std::string ReadOptions(int count, char** words, Options& options) {
+    std::string painter;
     const std::map<std::string_view, std::string*> texts{
         {"--scene", &options.scene},     {"--settings", &options.settings}, {"--data", &options.data},
         {"--content", &options.content}, {"--script", &options.script},     {"--link", &options.link},
-        {"--record", &options.record},   {"--autopilot", &autopilot},
+        {"--record", &options.record},   {"--autopilot", &autopilot},       {"--painter", &painter},
     };
     for (int i = 1; i < count; i++) {
         std::string_view word = words[i];
@@ -46,6 +49,8 @@ std::string ReadOptions(int count, char** words, Options& options) {
         else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2)
             return "The size is told like 1280x720.";
     }
+    if (painter == "card" || painter == "software") CardPainter::isWanted = painter == "card";
+    else if (!painter.empty()) return "The painter is card or software.";
     try {
         if (!autopilot.empty()) Scripts::Begin("autopilot " + autopilot, "--autopilot");
     } catch (const std::exception& error) {

@@ -20,6 +20,7 @@
 #include "engine/tweens/tween.h"
 #include <SDL.h>
 #include <chrono>
+#include <malloc.h>
 #include <thread>
 
 namespace {
@@ -116,6 +117,9 @@ const std::string& LaunchLink() { return options.link; }
 const Options& Started() { return options; }
 
 void Begin(const Options& with) {
+#ifdef __GLIBC__
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);  // the memory of a picture that has gone goes back to the system
+#endif
     options = with;
     quits = false;
     exitCode = 0;

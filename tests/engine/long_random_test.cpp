@@ -1,3 +1,4 @@
+#include "engine/tweens/tween.h"
 #include "scene_test.h"
 #include <random>
 
@@ -32,11 +33,14 @@ public:
     Event<int> happens;
     TaskHandle inner;
     Signal signal;
+    TweenHandle tween;
     std::function<bool()> held = [other = other] { return bool(other); };
 
     bool created = false, enabled = false, started = false, gone = false;
+    bool endsWhenEnabled = false;
 
     void Act();
+    void Move();
     void Handle(int value) {
         REQUIRE(!gone);
         if (value % 7 == 0) throw std::runtime_error("handler");
@@ -73,7 +77,8 @@ private:
         REQUIRE(created);
         REQUIRE(!gone);
         REQUIRE(!std::exchange(enabled, true));
-        Act();
+        if (endsWhenEnabled) DestroyNow(&object());
+        else Act();
     }
     void Started() override {
         REQUIRE(enabled);
@@ -110,6 +115,27 @@ static Restless* Anyone() {
     return all.empty() ? nullptr : all[Roll(int(all.size()))];
 }
 
+/// A sequence whose calls steer it. One that was sent back to its beginning must come from there.
+void Restless::Move() {
+    struct Run {
+        TweenHandle tween;
+        int nextCall = 0;
+    };
+    auto run = std::make_shared<Run>();
+    auto call = [this, run](int number) {
+        return [this, run, number] {
+            REQUIRE(number == run->nextCall++);
+            int steer = Roll(6);
+            if (steer < 2) run->nextCall = 0;
+            if (steer == 0) run->tween.Rewind();
+            if (steer == 1) run->tween.Restart();
+            if (steer == 2) Act();
+        };
+    };
+    tween = run->tween =
+        Sequence({call(0), call(1), {LocalMoveXTo(object(), 9), {.time = 0.05f}}, call(2)}, {.owner = this});
+}
+
 void Restless::Act() {
     if (depth > 4 || Roll(3) == 0) return;
     struct Deeper {
@@ -121,7 +147,7 @@ void Restless::Act() {
     if (!who) return;
     Object& target = who->object();
     bool room = count < 150;
-    switch (Roll(33)) {
+    switch (Roll(36)) {
     case 0:
     case 1:
         if (room) MakeObject("new", Roll(3) ? &target : nullptr).Add<Restless>();
@@ -190,6 +216,18 @@ void Restless::Act() {
         if (other) other->LocalPosition({float(Roll(9)), 0});
         for (Object* child : target.Children())
             if (Roll(3) == 0) DestroyNow(child);
+        break;
+    case 33: who->Move(); break;
+    case 34: who->tween.Stop(); break;
+    case 35:  // what comes back from below something hidden is enabled once more, and acts
+        if (Loan loan = Pool::Take(room ? "restless" : "none")) {
+            Ref<Object> hidden = &MakeObject("hidden");
+            hidden->Hide();
+            loan->Parent(hidden.Get());
+            if (auto* lent = loan ? loan->Get<Restless>() : nullptr) lent->endsWhenEnabled = Roll(2);
+            REQUIRE_NOTHROW(Pool::Return(loan));
+            Destroy(hidden.Get());
+        }
         break;
     }
 }

@@ -6,6 +6,7 @@
 #include <SDL_image.h>
 #include <filesystem>
 #include <tuple>
+#include <utility>
 
 /// a × b ÷ 255 for two parts of a pixel at once.
 static uint32_t Times(uint32_t parts, uint32_t alpha) {
@@ -14,20 +15,18 @@ static uint32_t Times(uint32_t parts, uint32_t alpha) {
 }
 
 static Pixels FromSurface(SDL_Surface* read) {
-    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    SDL_FreeSurface(read);
-    if (!surface) throw std::runtime_error(SDL_GetError());
-    Pixels pixels(surface->w, surface->h);
-    for (int y = 0; y < pixels.height; y++) {
-        auto* from = reinterpret_cast<uint32_t*>(static_cast<uint8_t*>(surface->pixels) + size_t(y) * surface->pitch);
-        uint32_t* to = pixels.Line(y);
-        for (int x = 0; x < pixels.width; x++) {
-            uint32_t pixel = from[x], alpha = pixel >> 24;
-            if (alpha == 255) to[x] = pixel;
-            else if (alpha) to[x] = alpha << 24 | Times(pixel, alpha) | (Times(pixel >> 8 & 0xff, alpha) << 8);
-        }
+    if (read && (read->format->palette || SDL_HasColorKey(read))) {
+        SDL_Surface* unusual = std::exchange(read, SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_ARGB8888, 0));
+        SDL_FreeSurface(unusual);
     }
-    SDL_FreeSurface(surface);
+    if (!read) throw std::runtime_error(SDL_GetError());
+    Pixels pixels(read->w, read->h);
+    SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch, SDL_PIXELFORMAT_ARGB8888,
+                      pixels.data.data(), pixels.width * 4);
+    SDL_FreeSurface(read);
+    for (uint32_t& pixel : pixels.data)
+        if (uint32_t alpha = pixel >> 24; alpha < 255)
+            pixel = alpha << 24 | Times(pixel, alpha) | (Times(pixel >> 8 & 0xff, alpha) << 8);
     return pixels;
 }
 

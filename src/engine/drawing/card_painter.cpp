@@ -61,6 +61,7 @@ void CardPainter::Paint(const DrawList& list) {
     SDL_RenderClear(renderer);
     uint16_t clip = 0;
     for (const Quad& quad : list.quads) {
+        if (list.BoxOf(quad).IsEmpty()) continue;  // its picture need not come to the card
         // As in Texture::At: how large its pixels come out.
         const Texture* wanted = quad.texture;
         if (wanted) {
@@ -84,5 +85,6 @@ void CardPainter::Paint(const DrawList& list) {
         }
     }
     Flush();
-    SDL_RenderPresent(renderer);
 }
+
+void CardPainter::Show() { SDL_RenderPresent(renderer); }

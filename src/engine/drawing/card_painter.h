@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/drawing/draw_list.h"
+#include <optional>
 
 struct SDL_Window;
 
@@ -11,7 +12,10 @@ public:
     CardPainter(const CardPainter&) = delete;
 
     void Paint(const DrawList& list);
-    static bool IsThere();  // a card, not a program that plays one
+    void Show();  // what was painted
+
+    static bool IsThere();                       // a card, not a program that plays one
+    static inline std::optional<bool> isWanted;  // --painter; none: where a card is there
 
 private:
     SDL_Texture* OnCard(const Texture& texture);

@@ -40,8 +40,8 @@ public:
 
     /// What must be drawn anew when this list follows another one; nothing when the picture stays the same.
     std::vector<Box> Difference(const DrawList& before) const;
+    Box BoxOf(const Quad& quad) const;  // what it may cover; empty when it lies out of view
 
 private:
     std::vector<uint16_t> clips{0};
-    Box BoxOf(const Quad& quad) const;
 };

@@ -5,6 +5,7 @@
 #include "engine/drawing/software_painter.h"
 #include "engine/drawing/watched.h"
 #include "engine/log.h"
+#include "engine/scene/scenes.h"
 #include <SDL.h>
 #include <SDL_image.h>
 #include <chrono>
@@ -17,7 +18,7 @@ Event<> Changed;
 static SDL_Window* window = nullptr;
 static std::optional<CardPainter> card;  // none: our own painter fills the window
 static SoftwarePainter painter;
-static Pixels shown;  // what it has drawn
+static Pixels shown;  // what it has drawn, for a window with another kind of pixels
 static DrawList list, before;
 static int width = 1280, height = 720;
 static bool drawAnew = true;
@@ -55,7 +56,7 @@ void Open(const std::string& title, int newWidth, int newHeight, bool headless) 
     if (!window) throw std::runtime_error(std::string("the window can't be opened: ") + SDL_GetError());
     SDL_GetWindowSizeInPixels(window, &width, &height);
     lastTouch = std::chrono::steady_clock::now();
-    if (!CardPainter::IsThere()) return;
+    if (!CardPainter::isWanted.value_or(CardPainter::IsThere())) return;
     try {
         card.emplace(window);
     } catch (const std::exception& error) {
@@ -97,6 +98,37 @@ static void KeepAwake() {
     if (stays == bool(SDL_IsScreenSaverEnabled())) stays ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
+/// With our own painter. False when the window's system fails.
+static bool PaintWindow(const std::vector<DrawList::Box>& changed) {
+    SDL_Surface* surface = SDL_GetWindowSurface(window);
+    if (!surface) return false;
+    std::vector<SDL_Rect> parts;
+    for (auto& box : changed) parts.push_back({box.left, box.top, box.right - box.left, box.bottom - box.top});
+
+    if (surface->format->format == SDL_PIXELFORMAT_RGB888) {
+        painter.Paint(list, changed, {static_cast<uint32_t*>(surface->pixels), surface->w, surface->h, surface->pitch / 4});
+    } else {
+        if (shown.width != width || shown.height != height) shown = Pixels(width, height);
+        painter.Paint(list, changed, {shown.data.data(), width, height, width});
+        SDL_Surface* drawn =
+            SDL_CreateRGBSurfaceWithFormatFrom(shown.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
+        if (!drawn) return false;
+        for (SDL_Rect part : parts) SDL_BlitSurface(drawn, &part, surface, &part);
+        SDL_FreeSurface(drawn);
+    }
+    return SDL_UpdateWindowSurfaceRects(window, parts.data(), int(parts.size())) == 0;
+}
+
+/// The pictures of a scene that has gone make room before those of the new one are read.
+static void GiveBackUnseen() {
+    static std::string scene;
+    bool isNewScene = std::exchange(scene, Scenes::ActiveName()) != Scenes::ActiveName();
+    for (const Quad& quad : list.quads)
+        if (quad.texture && !list.BoxOf(quad).IsEmpty()) quad.texture->InView();
+    Texture::GiveBackUnseen(isNewScene);
+    if (isNewScene) painter = {};  // with what it has kept
+}
+
 void Draw() {
     TellOutOfView();
     if (!window) return;
@@ -104,26 +136,15 @@ void Draw() {
     std::swap(list, before);
     list.Clear(width, height);
     DrawScene(list);
+    GiveBackUnseen();
     std::vector<DrawList::Box> changed{{0, 0, width, height}};
     if (!std::exchange(drawAnew, false)) changed = list.Difference(before);
     if (changed.empty()) return;
-    if (card) return card->Paint(list);
-
-    if (shown.width != width || shown.height != height) shown = Pixels(width, height);
-    SDL_Surface* surface = SDL_GetWindowSurface(window);
-    SDL_Surface* drawn =
-        SDL_CreateRGBSurfaceWithFormatFrom(shown.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
-    bool failed = !surface || !drawn;
-    painter.Paint(list, changed, {shown.data.data(), width, height, width});
-    std::vector<SDL_Rect> parts;
-    for (auto& box : changed) {
-        SDL_Rect part{box.left, box.top, box.right - box.left, box.bottom - box.top}, there = part;
-        failed = failed || SDL_BlitSurface(drawn, &part, surface, &there);
-        parts.push_back(part);
+    if (card) {
+        card->Paint(list);
+        return card->Show();
     }
-    failed = failed || SDL_UpdateWindowSurfaceRects(window, parts.data(), int(parts.size()));
-    if (failed) LogError("The window can't be drawn: {}", SDL_GetError());
-    SDL_FreeSurface(drawn);
+    if (!PaintWindow(changed)) LogError("The window can't be drawn: {}", SDL_GetError());
 }
 
 // ---- pictures of the screen

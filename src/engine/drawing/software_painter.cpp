@@ -103,10 +103,10 @@ void SoftwarePainter::Upright(const Quad& quad, Box box) {
 
 constexpr size_t mostKept = 5'000'000;  // pixels
 
-/// None for a picture that is small, or has just moved.
+/// None for a picture that is small, is fading, or has just moved.
 const SoftwarePainter::Still* SoftwarePainter::KeepIfStill(const Quad& quad, Stretched& picture, Box area) {
     area = area.Cut({0, 0, target.width, target.height});
-    if (area.Pixels() < 20'000) return nullptr;
+    if (area.Pixels() < 20'000 || quad.corners[0].color.a < 255) return nullptr;
     Still& kept = still[quad.textureNumber];
     bool moved =
         !std::equal(quad.corners, quad.corners + 4, kept.corners, [](const SDL_Vertex& a, const SDL_Vertex& b) {

@@ -1,6 +1,7 @@
 #include "engine/drawing/texture.h"
 #include <SDL_render.h>
 #include <algorithm>
+#include <unordered_set>
 
 Pixels Halved(const Pixels& source) {
     Pixels half(std::max(1, source.width / 2), std::max(1, source.height / 2));
@@ -25,13 +26,17 @@ static uint32_t NextNumber() {
     return ++last;
 }
 
+/// Those that were drawn and may be given back. Never taken down, since statics may hold textures.
+static std::unordered_set<const Texture*>& large = *new std::unordered_set<const Texture*>;
+
 Texture::Texture(Pixels pixels)
     : width(pixels.width), height(pixels.height), number(NextNumber()), pixels(std::move(pixels)) {}
 
 Texture::Texture(std::function<Pixels()> read) : number(NextNumber()), read(std::move(read)) {}
 
 Texture::~Texture() {
-    if (card && renderer == rendererNow) SDL_DestroyTexture(card);
+    large.erase(this);
+    GiveBack();
 }
 
 const Pixels& Texture::InMemory() const {
@@ -44,13 +49,42 @@ const Pixels& Texture::InMemory() const {
 }
 
 void Texture::FreeMemory() const {
-    if (read) pixels = {};
+    if (read) pixels = Pixels();
 }
 
 const Texture& Texture::At(float scale) const {
+    constexpr int worthGivingBack = 50'000;  // pixels
+    if (read && Width() * Height() >= worthGivingBack) large.insert(this);
+    const Texture& fitting = Halving(scale);
+    fitting.drawnAt = inViewAt = frame;
+    return fitting;
+}
+
+const Texture& Texture::Halving(float scale) const {
     if (scale > 0.55f || Width() < 8 || Height() < 8) return *this;
     if (!half) half = std::make_unique<Texture>([this] { return Halved(InMemory()); });
-    return half->At(scale * 2);
+    return half->Halving(scale * 2);
+}
+
+void Texture::GiveBack() const {
+    FreeMemory();
+    if (card && renderer == rendererNow) SDL_DestroyTexture(card);
+    card = nullptr;
+}
+
+void Texture::GiveBackUnseen(bool atOnce) {
+    constexpr uint64_t patience = 120;  // frames; what blinks or pulses isn't read again and again
+    if (++frame % 30 != 0 && !atOnce) return;
+    std::erase_if(large, [atOnce](const Texture* texture) {
+        bool isUnseen = texture->inViewAt + (atOnce ? 1 : patience) < frame;
+        // A still screen isn't drawn, so the size that was drawn last stays however long ago that was.
+        const Texture* latest = texture;
+        for (auto* size = texture; size; size = size->half.get())
+            if (size->drawnAt > latest->drawnAt) latest = size;
+        for (auto* size = texture; size; size = size->half.get())
+            if (isUnseen || (size != latest && size->drawnAt + patience < frame)) size->GiveBack();
+        return isUnseen;
+    });
 }
 
 void Texture::Write(int x, int y, const Pixels& part) {

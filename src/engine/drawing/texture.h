@@ -39,6 +39,11 @@ public:
     /// The version for drawing at that scale: itself, or one that was halved as often as it takes to stay smooth.
     const Texture& At(float scale) const;
 
+    /// A large texture that can be read again doesn't stay in memory or on the card unseen. The screen tells in each
+    /// frame which ones are in view, and then has the others given back, and the sizes that are no longer drawn.
+    void InView() const { inViewAt = frame; }
+    static void GiveBackUnseen(bool atOnce);  // otherwise after a while
+
     /// Writes over a part; the glyph atlas grows so.
     void Write(int x, int y, const Pixels& part);
 
@@ -50,6 +55,12 @@ public:
     void FreeMemory() const;  // possible only with `read`
 
 private:
+    const Texture& Halving(float scale) const;
+    void GiveBack() const;  // this size alone
+
+    static inline uint64_t frame = 0;
+    mutable uint64_t inViewAt = 0, drawnAt = 0;  // the first: of any of its sizes
+
     mutable int width = 0, height = 0;
     uint32_t number;
     std::function<Pixels()> read;

@@ -48,9 +48,11 @@ void Pool::Return(const Loan& loan) {
     auto lent = std::find_if(all.begin(), all.end(), [&](auto& each) { return each.loan == loan.number; });
     if (!loan || lent == all.end() || SceneTree::IsDoomed(*loan)) return;
     lent->loan = 0;
-    Tweens::CompleteBelow(*loan, Tweens::Callbacks::Skip);
-    loan->Parent(nullptr, Keep::Local);
-    loan->Hide();
+    // Whoever hears of one of these steps may destroy the object, or the loan.
+    Ref<Object> object = loan.object;
+    Tweens::CompleteBelow(*object, Tweens::Callbacks::Skip);
+    if (object) object->Parent(nullptr, Keep::Local);
+    if (object) object->Hide();
 }
 
 Loan Pool::LoanOf(const Object& object) {

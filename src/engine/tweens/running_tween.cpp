@@ -199,11 +199,13 @@ void RunningTween::End(bool callbacks) {
     if (callbacks && !legs.empty()) Tell(legs.back().onEnd);
 }
 
-/// A callback may stop the tween and destroy what it writes: then false. What it throws ends the callback alone.
+/// False when the callback has stopped or paused the tween, destroyed what it writes, or sent it elsewhere in its time.
+/// What it throws ends the callback alone.
 bool RunningTween::Tell(const std::function<void()>& callback) {
     if (!callback) return true;
+    double before = time;
     Guarded(owner.Get(), callback);
-    return IsThere();
+    return IsThere() && started && direction != 0 && time == before;
 }
 
 void RunningTween::Complete(bool callbacks) {

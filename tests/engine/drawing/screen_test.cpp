@@ -79,3 +79,31 @@ TEST_CASE("a canvas lies over the scene, faded by its groups and cut by its clip
     CHECK(scene.At(251, 0) == "0000FF");
     CHECK(scene.At(149, 0) == "0000FF");
 }
+
+TEST_CASE("a large picture stays in memory only while it is in view, and only in the size that is drawn") {
+    PictureTest scene(R"({ "name": "shown", "Sprite": {} })");
+    int reads = 0;
+    auto picture = std::make_shared<Picture>(Picture{.size = {400, 400}});
+    picture->texture = std::make_shared<Texture>([&] { return Pixels(400, 400, 0xff000000 + ++reads); });
+    Sprite& sprite = scene.Find<Sprite>("shown");
+    sprite.Show(picture);
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    Screen::Open("a window that nobody sees", 800, 600, false);
+    struct {
+        std::string what;
+        float scale, x, seconds;
+        int reads;
+    } cases[] = {
+        {"it stands still", 1, 0, 5, 1},  {"it leaves the view for a moment", 1, 2000, 1, 1},
+        {"it is back", 1, 0, 1, 1},       {"it leaves for long", 1, 2000, 3, 1},
+        {"it is read again", 1, 0, 1, 2}, {"it is small for long", 0.2f, 0, 5, 2},
+        {"it moves", 0.2f, 10, 1, 2},     {"its full size is read again", 1, 0, 1, 3},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.what);
+        sprite.object().Scale(each.scale);
+        sprite.object().Position({each.x, 0, 0});
+        scene.Run(each.seconds);
+        CHECK(reads == each.reads);
+    }
+}
