@@ -3,6 +3,7 @@
 #include "app/settings/device.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
+#include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "flow/game_catalogue.h"
@@ -36,6 +37,12 @@ void TxDataSave::AddGameData(MixedRow columnstringsOrData) {
     else if (!buffer.empty() && columnstringsOrData.size() != buffer[0].size())
         LogError("ERROR! Datasave Columns<->Data do not match. Aborting datasave.");
     else buffer.push_back(std::move(columnstringsOrData));
+}
+
+std::string TxDataSave::GetArrayAsCommaSeparatedStrings(const MixedRow& input) {
+    std::vector<std::string> texts;
+    for (const MixedValue& value : input) texts.push_back(value.Text());
+    return Join(texts, ",");
 }
 
 // ---- the end of a game
@@ -93,7 +100,9 @@ void TxDataSave::SaveData(int newCoins) {
         auto& games = child->GamesToPlay();
         if (auto played = std::ranges::find(games, Scenes::ActiveName()); played != games.end()) games.erase(played);
         child->StatisticsCompletedTrainingGames()++;
-        TarnukApiExtensions::SetPlayedGamesAddCurrentScene(*child, Scenes::ActiveName());  // its turn comes last now
+        // Its turn comes last now, in the reading plan or in a school's list.
+        if (!TarnukAPI::IsMathEdition() || child->schoolSettings.doFocusTraining)
+            TarnukApiExtensions::SetPlayedGamesAddCurrentScene(*child, Scenes::ActiveName());
         if (summary && !TarnukAPI::IsMathEdition()) MoveReadingPlan(*child, *summary);
     }
     child->Save();

@@ -21,7 +21,8 @@ public:
     void AddTask(const Cells& cells);
     /// After each such row that counts: whether it is "accurate".
     static inline Event<bool> TaskJudged;
-    void AddGameData(MixedRow columnstringsOrData);  // the first row names the columns
+    void AddGameData(MixedRow columnstringsOrData);                             // the first row names the columns
+    static std::string GetArrayAsCommaSeparatedStrings(const MixedRow& input);  // a list in one cell
 
     /// The child gets the coins only once in a scene, however often this is called.
     void SaveData(int newCoins);

@@ -163,3 +163,9 @@ void TxGamesDefinition::SetLevelForUser(int level, Subuser* subuser) const {
         LogWarning("Could not set game level for game {}", nameForQuenmarkDatabase);
     }
 }
+
+TxGames::Rows TxGames::txGamesDebugAllGamesRavolinAndSipuna() {
+    Rows all = txrGames;
+    all.insert(all.end(), txsGames.begin(), txsGames.end());
+    return all;
+}

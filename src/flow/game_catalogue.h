@@ -35,6 +35,7 @@ struct TxGames {
 
     /// The games of the edition that runs.
     static const Rows& GamesOfEdition();
+    static Rows txGamesDebugAllGamesRavolinAndSipuna();  // those of both
 
     // The first row with that scene, or none.
     static const TxGamesDefinition* GetTxGameDefinitionFromSceneName(std::string_view scene,
@@ -64,6 +65,10 @@ struct TxGames {
     /// Holds only what the app has. A training is the selected child's day, which begins with that; without a child it
     /// throws.
     static std::vector<std::string> GetScenesForSceneChain(SceneChain requestedChain, bool skipStory);
+
+    static std::vector<std::string> GetBothCutsceneSceneNameFromDay();  // today's story without any game
+    /// All games that the selected child's school has chosen, each with its treasure, in an order of that day's own.
+    static std::vector<std::string> GetCompleteFocusTrainingScenes(int day);
 
     static bool UserStillHasGamesToPlayToday(Subuser& sub);
     /// What a new day would bring.

@@ -1,5 +1,6 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
+#include "engine/random.h"
 #include "engine/scene/scene_file.h"
 #include "flow/game_catalogue.h"
 #include "flow/story_manager.h"
@@ -140,5 +141,19 @@ Chain TxGames::GetScenesForSceneChain(SceneChain requestedChain, bool skipStory)
     case TxrProgressTestStartedBySchoolBackend: chain = ScenesOf(txrProgressTest); break;
     }
     std::erase_if(chain, [](auto& scene) { return !Exists(scene); });
+    return chain;
+}
+
+Chain TxGames::GetBothCutsceneSceneNameFromDay() {
+    Chain chain;
+    CutsceneListExtension::AddCutscenes(chain);
+    return chain;
+}
+
+Chain TxGames::GetCompleteFocusTrainingScenes(int day) {
+    Subuser* child = Subusers::ActiveChild();
+    Chain left = child ? child->schoolSettings.focusTraining : Chain(), chain;
+    RandomNumbers random(day * 1337);
+    while (!left.empty()) chain.insert(chain.end(), {random.Take(left), "Treasure"});
     return chain;
 }

@@ -9,6 +9,7 @@
 #include "engine/scene/scene_file.h"
 #include "flow/game_catalogue.h"
 #include <algorithm>
+#include <array>
 
 namespace {
 
@@ -32,17 +33,20 @@ std::vector<Games> GetValidScenes(const std::string& plan, int score) {
     TextTable table = TextTable::Semicolons(text ? text->text : "");
     score = std::clamp(score, 1, DynamicTrainingPlan::maxScore);
     std::vector<Games> slots(TarnukAPI::MaxGamesPerDay);
-    for (int slot = 0; slot < int(slots.size()); slot++)
+    for (int slot = 0; slot < int(slots.size()); slot++) {
+        std::string number = std::to_string(slot + 1);
+        bool isNamed = false;
+        for (int row = 0; row < table.RowCount(); row++) isNamed |= Holds(table.List(row, "slots"), number);
         for (int row = 0; row < table.RowCount(); row++) {
             auto allows = [&](const char* column, const std::string& what) {
                 return table.Text(row, column).empty() || Holds(table.List(row, column), what);
             };
             const std::string& game = table.Text(row, "game");
             bool isOpen = table.Int(row, "from") < score && score <= table.Int(row, "to");
-            if (isOpen && allows("slots", std::to_string(slot + 1)) && allows("plans", plan) &&
-                SceneFile::HasScene(game))
+            if (isOpen && (!isNamed || allows("slots", number)) && allows("plans", plan) && SceneFile::HasScene(game))
                 slots[slot].push_back(game);
         }
+    }
     return slots;
 }
 
@@ -61,6 +65,7 @@ std::vector<std::string> DynamicTrainingPlan::GetTrainingGames(Subuser& child) {
     SipunaSettings& settings = child.Settings.Sipuna();
     Games played;  // the last one first, each once
     for (auto& game : Split(settings.playedGames, ',', EmptyParts::Drop)) {
+        if (TxGames::IsGame(game)) continue;  // a school's list of math games has left it there
         std::erase(played, game);
         played.insert(played.begin(), game);
     }
@@ -90,4 +95,16 @@ std::vector<std::string> DynamicTrainingPlan::GetTrainingGames(Subuser& child) {
     }
     if (selected.size() > 1 && !played.empty() && played.front() == selected.front()) std::ranges::reverse(selected);
     return selected;
+}
+
+void DynamicTrainingPlan::SetDayStartScoreBasedOnGrade(int grade) {
+    constexpr std::array gradeBasedDayStartScores{0, 900, 1500, 1800, 2400};
+    Subuser* child = Subusers::ActiveChild();
+    if (!child) return;
+    child->Settings.Sipuna().dynamicTrainingScore = gradeBasedDayStartScores.at(grade);
+    child->Save();
+}
+
+bool DynamicTrainingPlan::ContainsAll(const Games& selectedScenes, const Games& scenesToAdd) {
+    return std::ranges::all_of(scenesToAdd, [&](auto& scene) { return Holds(selectedScenes, scene); });
 }

@@ -42,6 +42,7 @@ TEST_CASE("at the end of a game the child gets its coins once, the backend a sum
     auto stored = device.Stored();
     CHECK(stored.at("gold") == 107);
     CHECK(stored.at("playedGamesCount") == 1);
+    CHECK(device.Child().Settings.Sipuna().playedGames == "");
     CHECK(device.Child().GamesToPlay() == std::vector<std::string>{"Game_2_ZS3"});
     auto& saved = stored.at("summaries").at(0);
     CHECK(saved.at("kind") == "ravolin");
@@ -67,7 +68,9 @@ TEST_CASE("at the end of a game the child gets its coins once, the backend a sum
     CHECK(stored.at("summaries").as_array().size() == 2);
 
     device.Play("Game_2_ZS3", {true});  // too little for a summary
+    device.Child().schoolSettings.doFocusTraining = true;
     TxGameManager::SaveData(3);
+    CHECK(device.Child().Settings.Sipuna().playedGames == ",Game_2_ZS3");
     stored = device.Stored();
     CHECK(stored.at("gold") == 110);
     CHECK(stored.at("summaries").as_array().size() == 2);

@@ -147,6 +147,22 @@ TEST_CASE("the reading plan offers what was not played yet, then what was played
     CHECK(TxGames::TodaysProductSpecificGames(child) == Chain{"m4g02", "m4g01"});
 }
 
+TEST_CASE("a day doesn't begin with the last reading game, whatever was played in math since") {
+    ChildTest test(reading, {"a", "b"}, "a;0;3600;1;\nb;0;3600;2;");
+    test.child().Settings.Sipuna().playedGames = ",b,a,Game_12";
+    for (int games = 0; games < 10; games++) {
+        test.child().StatisticsCompletedTrainingGames() = games;
+        CHECK(TxGames::TodaysProductSpecificGames(test.child()) == Chain{"b", "a"});
+    }
+}
+
+TEST_CASE("a slot that the plan doesn't name takes any game") {
+    ChildTest test(reading, {"a", "b", "c", "d"}, "a;0;3600;1;\nb;0;3600;1;\nc;0;3600;2;\nd;0;3600;2;");
+    int usual = std::exchange(TarnukAPI::MaxGamesPerDay, 3);
+    CHECK(TxGames::TodaysProductSpecificGames(test.child()).size() == 3);
+    TarnukAPI::MaxGamesPerDay = usual;
+}
+
 TEST_CASE("the reading plan holds a game back until its time has come") {
     struct {
         const char* why;

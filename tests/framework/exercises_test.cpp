@@ -5,6 +5,7 @@
 #include "framework/exercises/additions.h"
 #include "framework/exercises/answers.h"
 #include "framework/exercises/drag_and_drop.h"
+#include "framework/exercises/limited_shuffle.h"
 #include <fmt/format.h>
 #include <set>
 
@@ -115,4 +116,34 @@ TEST_CASE("a shuffle by insertion keeps the first item last") {
     std::set<std::vector<int>> orders;
     for (int i = 0; i < 200; i++) orders.insert(ShuffledByInsertion<int>({1, 2, 3}));
     CHECK(orders == std::set<std::vector<int>>{{2, 3, 1}, {3, 2, 1}});
+}
+
+TEST_CASE("carries over ten and over hundred are asked for one by one") {
+    TobixMath math;
+    for (int i = 0; i < 200; i++) {
+        bool overTen = i % 2, overHundred = i / 2 % 2;
+        auto [a, b, sum] = math.GetCalculationAddition2(200, 200, 0, 300, overTen, 0, false, overHundred);
+        CHECK((a % 10 + b % 10 >= 10) == overTen);
+        CHECK((a % 100 + b % 100 >= 100) == overHundred);
+    }
+    CHECK_THROWS(math.GetCalculationAddition2(99, 99, 0, 99, false, 0, false, true));
+}
+
+TEST_CASE("a shuffle keeps runs short, and loses nothing where it can't") {
+    struct {
+        std::string items, distractors;
+        bool itemsFirst;
+        std::string shuffled;
+    } cases[] = {
+        {"xxxx", "oo", true, "xxoxxo"},  // the other list breaks a run
+        {"xxx", "oo", false, "xoxxo"},   // the last one changes places with an early one
+        {"xxx", "", true, "xxx"},
+    };
+    for (auto& each : cases) {
+        std::vector<char> items(each.items.begin(), each.items.end());
+        std::vector<char> distractors(each.distractors.begin(), each.distractors.end());
+        auto shuffled = TxGameHelper::ShuffleWithLimitedRepititions(items, distractors, 2, 3, std::equal_to<char>(),
+                                                                    [&] { return each.itemsFirst; });
+        CHECK(std::string(shuffled.begin(), shuffled.end()) == each.shuffled);
+    }
 }

@@ -12,6 +12,18 @@ TobixMath::Addition TobixMath::GetCalculationAddition(int maxNumSum1, int maxNum
                        zehneruebergang ? Carry::Needed : Carry::None, Carry::Any, withLookback);
 }
 
+TobixMath::Addition TobixMath::GetCalculationAddition2(int maxNumSum1, int maxNumSum2, int minNumResult,
+                                                       int maxNumResult, bool zehneruebergang, int withLookback,
+                                                       bool summandMayBeZero, bool hunderteruebergang) {
+    if (zehneruebergang && maxNumResult <= 9)
+        throw std::invalid_argument("error max result too small to get zehneruebergang");
+    if (hunderteruebergang && maxNumResult < 100)
+        throw std::invalid_argument("error max result too small to get hunderteruebergang");
+    return DrawFitting({maxNumSum1, maxNumSum2, minNumResult, maxNumResult, summandMayBeZero},
+                       zehneruebergang ? Carry::Needed : Carry::None, hunderteruebergang ? Carry::Needed : Carry::None,
+                       withLookback);
+}
+
 TobixMath::Addition TobixMath::GetProperCalculationAddition(int maxNumSum1, int maxNumSum2, int minNumResult,
                                                             int maxNumResult, std::optional<int> uebergang,
                                                             int withLookback, bool summandMayBeZero) {

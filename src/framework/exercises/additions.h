@@ -16,6 +16,10 @@ public:
     /// With a carry over ten, or without.
     Addition GetCalculationAddition(int maxNumSum1, int maxNumSum2, int minNumResult, int maxNumResult,
                                     bool zehneruebergang, int withLookback, bool summandMayBeZero);
+    /// Likewise, and with a carry over hundred, or without.
+    Addition GetCalculationAddition2(int maxNumSum1, int maxNumSum2, int minNumResult, int maxNumResult,
+                                     bool zehneruebergang, int withLookback, bool summandMayBeZero,
+                                     bool hunderteruebergang);
     /// With the carry over just this place, 10 or 100, or with none at all.
     Addition GetProperCalculationAddition(int maxNumSum1, int maxNumSum2, int minNumResult, int maxNumResult,
                                           std::optional<int> uebergang, int withLookback, bool summandMayBeZero);

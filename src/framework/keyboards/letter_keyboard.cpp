@@ -65,6 +65,12 @@ void QaKeyboard::OnSetupKeyboard(QaKeyboardLayout layout) {
     }
 }
 
+void QaKeyboard::OnSetupKeyboard(int layoutMode) {
+    using enum QaKeyboardLayout;
+    constexpr QaKeyboardLayout modes[] = {Standard, StandardWithNumbers, NumericOnly};
+    if (layoutMode >= 1 && layoutMode <= int(std::size(modes))) OnSetupKeyboard(modes[layoutMode - 1]);
+}
+
 void QaKeyboard::AddKey(const std::string& word, Object& row) {
     auto wide = std::ranges::find(wideKeys, word, [](auto& key) { return std::string(key.word); });
     bool isLetter = wide == std::end(wideKeys);
@@ -106,6 +112,8 @@ void QaKeyboard::SetKeyboardVisibility(bool visible, bool animate) {
         sheet.Need<Rectangle>().Anchored({0, 0});
     }
 }
+
+float QaKeyboard::GetRelativeHeight() const { return panel->Need<Rectangle>().Size().y / Need<Rectangle>().Size().y; }
 
 void QaKeyboard::SetShiftMode(bool shiftIsActive) {
     shiftActive = shiftIsActive;

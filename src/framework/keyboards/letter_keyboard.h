@@ -27,6 +27,8 @@ public:
     enum class SpecialKeys { None, Enter, Shift, Delete, Toggle };  // none: it types its label
 
     void OnSetupKeyboard(QaKeyboardLayout layout);
+    void OnSetupKeyboard(int layoutMode);  // for buttons: 1 standard, 2 with numbers, 3 numbers only
+    float GetRelativeHeight() const;       // the part of the screen that it covers
     void SetKeyboardVisibility(bool visible, bool animate);
     void OnToggleKeyboard() { SetKeyboardVisibility(!keyboardActive, false); }
     bool keyboardActive = true;  // it is shown
@@ -48,6 +50,7 @@ public:
     Object* GetKeyByText(std::string_view text) const;
     void SimulateKeypress(std::string_view key, float seconds);  // types only if the key works when it is let go
     void ShowKeypress(std::string_view key, float seconds);      // lights up also while it is blocked, and never types
+    void OnSimulateKeyPressTestscene(const std::string& letter) { SimulateKeypress(letter, 1); }
 
     void HandleKey(SpecialKeys key, const std::string& label);
 
@@ -68,7 +71,7 @@ private:
     bool shiftActive = false;
 
     SCENE_VALUES(QaKeyboard, Component, maxChars, deleteDeletesFullText, showOnStart, layoutToShow, typeSound, panel,
-                 rows)
+                 rows, OnToggleKeyboard, OnSimulateKeyPressTestscene)
 };
 BOOST_DESCRIBE_ENUM(QaKeyboardLayout, Standard, StandardWithNumbers, StandardWithoutNumber, NumericOnly, Numbers,
                     NoNumbersNoShiftNoToggle)
