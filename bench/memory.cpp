@@ -1,5 +1,6 @@
-// The memory that the app holds resident, ten seconds into a scene ("MB") and at most on its way there ("most_MB"), in a process of its own: signed in, in a window of 1280 × 720, drawn in
-// software. The window is a real one where there is a display: `xvfb-run build/benchmarks --benchmark_filter=memory`.
+// The memory that the app holds resident, ten seconds into a scene ("MB") and at most on its way there ("most_MB"), in
+// a process of its own: signed in, in a window of 1280 × 720, drawn in software. The window is a real one where there
+// is a display: `xvfb-run build/benchmarks --benchmark_filter=memory`.
 #include "../tests/service/running_service.h"
 #include "run.h"
 #include <benchmark/benchmark.h>

@@ -77,7 +77,7 @@ std::string CreateChild(Call& call) {
     CheckProduct(body.at("product").as_string());
     if (body.at("name").as_string().empty()) throw Refusal(40001, "the name is empty");
     auto most = call.store.Number("SELECT settings ->> 'maxSubuserCount' FROM account WHERE id = ?", call.account);
-    if (call.store.Number("SELECT count(*) FROM seen WHERE viewer = ?", call.account) >= most)
+    if (call.store.Number("SELECT count(*) FROM child WHERE account = ?", call.account) >= most)
         throw Refusal(40010, "the account can't hold more children");
     call.store.Run("INSERT INTO child (account, name, icon, gender, product) VALUES (?, ?, ?, ?, ?)", call.account,
                    body.at("name").as_string(), body.at("icon").as_int64(), body.at("gender").as_int64(),

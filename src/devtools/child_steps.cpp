@@ -10,6 +10,7 @@
 #include "engine/data/text.h"
 #include "engine/input/script.h"
 #include "engine/net/http.h"
+#include "engine/sound/sound_device.h"
 #include "engine/storage/preferences.h"
 #include "framework/player.h"
 #include <algorithm>
@@ -23,6 +24,7 @@
 //                            the first child leaves the menu for these scenes
 //     service {"path": "/prod_v5/user", "answer": "none"}
 //                            how the service misbehaves from now on ("PUT /test/behaviour"); [] ends that
+//     mute                   nothing can be heard on the device
 //     night                  the device sleeps until half past seven
 //     day 80                 the first child taps its card and plays its day, right in 80 of 100 tasks; a new child is
 //                            under way already
@@ -52,6 +54,13 @@ static Scripts::Work LetServiceMisbehave(const std::string& behaviour) {
     ParseJson(behaviour);
     return [=] {
         Ask("PUT", "/test/behaviour", behaviour);
+        return "";
+    };
+}
+
+static Scripts::Work Mute(const std::string&) {
+    return [] {
+        SoundDevice::isMuted = true;
         return "";
     };
 }
@@ -140,5 +149,5 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
 
 [[maybe_unused]] static const bool taught =
     (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave),
-     Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep), Scripts::Teach("day", PlayDay, true),
-     Scripts::Teach("kept", WaitUntilKept), true);
+     Scripts::Teach("mute", Mute), Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep),
+     Scripts::Teach("day", PlayDay, true), Scripts::Teach("kept", WaitUntilKept), true);

@@ -1,9 +1,12 @@
 #include "parents/app_menu.h"
+#include "app/message_boxes/message_box.h"
 #include "app/resources/resource.h"
 #include "app/scenes/scene_loader.h"
 #include "app/settings/build_settings.h"
 #include "app/texts/texts.h"
 #include "app/utility.h"
+#include "backend/children/subusers.h"
+#include "backend/transport/client.h"
 #include "engine/app.h"
 #include "engine/clock.h"
 #include "engine/drawing/screen.h"
@@ -66,6 +69,12 @@ void AppMenu::SetActive(bool active) {
 void AppMenu::OnShowSettingsMenu() {
     settingsMenu->FadeIn();
     OnCloseMenu();
+}
+
+void AppMenu::OnParentDemoClicked() {
+    if (auto& children = TarnukAPI::Instance().Subusers) children->UnselectActive();
+    OnCloseMenu();
+    VelmorMsgBox::Show(VelmorMsgBox::IntroSwitchParent);
 }
 
 void AppMenu::OnShowInfoScreen() {

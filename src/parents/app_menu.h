@@ -6,7 +6,7 @@
 #include "parents/settings_menu.h"
 
 /// The menu of the grown-ups. A tab at the left edge of every scene pulls it out when it is held for a moment; what it
-/// offers depends on the scene, and a game below it stands still. The first scene brings it.
+/// offers depends on the scene, and a game below it stands still (a test doesn't). The first scene brings it.
 ///
 ///     ┌──────────────┐
 ///     │ title      ✕ │    one of three columns: in the main menu, in the greeting, and wherever a child plays
@@ -17,15 +17,16 @@ class AppMenu : public TxSingleton<AppMenu> {
 public:
     static constexpr ServicePolicy policy{};
 
-    void OnTab();  // it was only tapped: tells that it wants to be held, and stops the game while that is read
+    void OnTab();  // it was only tapped: tells that it wants to be held
     void OnShowMenu() { SetActive(true); }
     void OnCloseMenu() { SetActive(false); }
 
     // ---- what it offers
     void OnShowSettingsMenu();
-    void OnShowInfoScreen();  // a day in pictures
-    void OnInfoScreenNext();  // enough of it
-    void OnReload();          // the running scene from its beginning
+    void OnParentDemoClicked();  // a test day, on nobody's account
+    void OnShowInfoScreen();     // a day in pictures
+    void OnInfoScreenNext();     // enough of it
+    void OnReload();             // the running scene from its beginning
     void OnMainMenu();
     Task OnSkipCutscene();
     void OnCloseApp();
@@ -51,6 +52,6 @@ private:
 
     SCENE_VALUES(AppMenu, Component, menuButton, col, holdHint, fadeOut, drawer, buttonsMainMenu, buttonsInGame,
                  buttonsParentalInfoScene, reloadLevelButton, skipCutsceneButton, textGameName, settingsMenu,
-                 infoScreen, info, OnTab, OnShowMenu, OnCloseMenu, OnShowSettingsMenu, OnShowInfoScreen,
-                 OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
+                 infoScreen, info, OnTab, OnShowMenu, OnCloseMenu, OnShowSettingsMenu, OnParentDemoClicked,
+                 OnShowInfoScreen, OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
 };

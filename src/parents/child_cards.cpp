@@ -5,13 +5,14 @@
 #include "backend/transport/client.h"
 #include "backend/transport/internet_check.h"
 #include "engine/scene/scene_file.h"
+#include "engine/sound/sound_device.h"
 #include "engine/tweens/tween.h"
 #include "flow/start_kid_day.h"
 #include "framework/hud/beckons.h"
 #include "parents/class_question.h"
 #include "parents/icon_selector.h"
+#include "parents/main_menu.h"
 #include "rewards/badges/badge_book.h"
-#include "rewards/garden/coins_left.h"
 
 COMPONENT(TxChildData)
 COMPONENT(TxChildPage)
@@ -33,7 +34,7 @@ void TxChildData::ShowChild() {
     childName->Words(child.name);
     childName->ColourOf(child.developer ? Colour{1, 0, 0} : nameColour);
     childIcon->Show(TxResource::LoadUserIconSprite(child.icon));
-    childCoins->Words(std::to_string(CoinsLeft(child)));
+    childCoins->Words(std::to_string(child.gold));
     pencil->object().Show(!TxSchool::subuserIsSchoolManaged(&child));
     ShowDay();
     progressBar->Fill(TxBadgeBook::GetBadgeProgress(child));
@@ -89,8 +90,10 @@ Task TxChildData::BeginDay() {
     client.Subusers->SelectActive(index);
     if (Child().developer && OpenMenu("TxDevMenu")) co_return;
     if (client.User->accountSettings.therapist && OpenMenu("TherapistMenu")) co_return;
+    if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
     if (VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary())
         co_await VelmorMsgBox::Show(VelmorMsgBox::SipunaTrainingsplanSelect);
+    if (auto* logo = Scenes::First<TxLogoAnimator>()) logo->MoveBack();
     TxStartKidDay::StartKidDay(Child());
 }
 

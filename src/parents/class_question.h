@@ -6,13 +6,14 @@
 /// should dwell on. Children that were made in this app have told their class to Mulli; others are asked here, once.
 class VelmorMessageBoxSipunaTrainingsplanSelect : public Component {
 public:
-    static bool IsAskingForClassNecessary();  // the selected child
+    static bool IsAskingForClassNecessary();  // the selected child; false without one
 
     void OnShowNextPanel();  // a school has decided about the rest
     void OnSaveSubuser();
 
 private:
-    void EveryFrame() override { buttonP2->interactable = grades->Active() != nullptr; }
+    void EveryFrame() override;
+    void SaveFor(class Subuser& child);
 
     Ref<VelmorMessageboxPanel> panelFocus;
     Ref<ToggleGroup> grades, focus;  // their toggles in the order of `SipunaSettings`

@@ -1,6 +1,7 @@
 #include "parents/input_check.h"
 #include "engine/data/text.h"
 #include "engine/tweens/tween.h"
+#include <algorithm>
 
 COMPONENT(StartupResetStatusOnInput)
 
@@ -13,10 +14,41 @@ bool UUIValidator::EmailIsValidNoRegex(std::string_view text) {
            text.find("..") == text.npos && text.rfind('@') == at;
 }
 
-bool UUIValidator::ValidateRegisterEmail(InputField& field) const {
-    bool isValid = field.Words() != lastAlreadyExistingRegisterEmail && EmailIsValidNoRegex(field.Words());
+bool UUIValidator::ValidateInputfield(InputField& field) {
+    const std::string& words = field.Words();
+    switch (field.kind) {
+    case InputField::Kind::Email: return Mark(field, EmailIsValidNoRegex(words));
+    case InputField::Kind::Password:
+        return Mark(field, Length(words) >= minimumPasswordLength && words != lastWrongPassword);
+    default: return Mark(field, !words.empty());
+    }
+}
+
+bool UUIValidator::Validate(InputField& field, int minPassLength) {
+    minimumPasswordLength = minPassLength;
+    return ValidateInputfield(field);
+}
+
+bool UUIValidator::ValidateRegisterEmail(InputField& field) {
+    return Mark(field, field.Words() != lastAlreadyExistingRegisterEmail && EmailIsValidNoRegex(field.Words()));
+}
+
+bool UUIValidator::ValidateLoginEmail(InputField& field) {
+    return Mark(field, !field.Words().empty() && field.Words() != lastUnknownLoginEmail);
+}
+
+bool UUIValidator::CheckIfOneWasToggled(const std::vector<Toggle*>& toggles) {
+    return std::ranges::any_of(toggles, &Toggle::IsSet);
+}
+
+bool UUIValidator::Mark(InputField& field, bool isValid) {
     SetValidationStatus(field, isValid ? Valid : Invalid);
+    if (!isValid) lastInvalidField = &field;
     return isValid;
+}
+
+void UUIValidator::ActivateLastInvalidField() {
+    if (lastInvalidField) lastInvalidField->Activate();
 }
 
 void UUIValidator::SetValidationStatus(InputField& field, ValidStatus status) {

@@ -23,6 +23,8 @@ void TxMainMenu::Started() {
                                                                           : TarnukAPI::TxProduct::Sipuna;
     TxGameManager::PlayMusic(TxResource::Load<SoundClip>("tx/sfx/treasure_ambient", true), true, 0.35f);
     ShowChildren();
+    harpSound->group = SoundSource::Group::Music;
+    harpSound->Play();
     if (TarnukApiExtensions::HasEmail(client.User.Get()) && !client.User->acceptedTermsAndPrivacy)
         VelmorMsgBox::Show(VelmorMsgBox::AcceptAgbs);
 }
@@ -72,6 +74,17 @@ void TxLogoAnimator::Started() {
     logoSipuna->Show(edition == Module::Sipuna && !isTherapist);
     logoPartner->Show(isTherapist);
     logoDefault->Show(!logoRavolin->IsShown() && !logoSipuna->IsShown() && !isTherapist);
+    MoveToCorner();
+}
+
+void TxLogoAnimator::MoveToCorner() {
+    fromPosition = object().LocalPosition();
+    fromScale = object().Scale();
     Tween({LocalMoveTo(object(), targetTransform->LocalPosition()), ScaleTo(object(), targetTransform->Scale())},
           {.time = 2, .ease = Ease::QuadInOut});
+}
+
+void TxLogoAnimator::MoveBack() {
+    Tweens::Stop(object());
+    Tween({LocalMoveTo(object(), fromPosition), ScaleTo(object(), fromScale)}, {.time = 1, .ease = Ease::QuadInOut});
 }

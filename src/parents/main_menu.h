@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/drawing/sprite.h"
 #include "engine/interface/rectangle.h"
+#include "engine/sound/sound.h"
 
 class TxChildPage;
 
@@ -11,8 +12,9 @@ private:
     void ShowChildren();
 
     Ref<TxChildPage> childPage;
+    Ref<SoundSource> harpSound;  // as the cards appear
 
-    SCENE_VALUES(TxMainMenu, Component, childPage)
+    SCENE_VALUES(TxMainMenu, Component, childPage, harpSound)
 };
 
 /// Lets the land glide by for ever, one picture a minute.
@@ -38,11 +40,17 @@ private:
 /// The name of the app, which flies from the middle, where the start picture has it, into its corner. Therapists have a
 /// sign of their own.
 class TxLogoAnimator : public Component {
+public:
+    void MoveBack();  // to the middle: a day begins
+
 private:
     void Started() override;
+    void MoveToCorner();
 
     Ref<Object> logoRavolin, logoSipuna, logoPartner, logoDefault;
     Ref<Object> targetTransform;
+    Vec3 fromPosition, fromScale;
 
-    SCENE_VALUES(TxLogoAnimator, Component, logoRavolin, logoSipuna, logoPartner, logoDefault, targetTransform)
+    SCENE_VALUES(TxLogoAnimator, Component, logoRavolin, logoSipuna, logoPartner, logoDefault, targetTransform,
+                 MoveBack)
 };

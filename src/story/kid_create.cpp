@@ -3,7 +3,6 @@
 #include "backend/children/child_name.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
-#include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
@@ -21,10 +20,14 @@ void CS_KidCreate::Created() {
     trouble->Hide();
 }
 
-/// A group that goes is out of reach at once, and one that comes within reach: a child is faster than the picture.
-void CS_KidCreate::Fade(CanvasGroup& group, bool in, float delay) {
+void CS_KidCreate::Fade(CanvasGroup& group, bool in) {
     group.interactable = group.takesPresses = in;
-    Tween(FadeTo(group, in ? 1 : 0), {.time = 1, .delay = delay});
+    Tween(FadeTo(group, in ? 1 : 0), {.time = 1});
+}
+
+/// When the page before has gone. It takes no touch until it can be seen in full.
+static void BringPage(CanvasGroup& page) {
+    Tween(FadeTo(page, 1), {.time = 1, .delay = 1, .onEnd = [&page] { page.interactable = page.takesPresses = true; }});
 }
 
 /// Says what to do, and says it again as long as nothing happens.
@@ -76,7 +79,7 @@ void CS_KidCreate::EveryFrame() {
 
 void CS_KidCreate::CreateSubuserRoutine() {
     if (createStep == Name) {
-        nameInput->Words(FirstUpper(ChildName::Finished(nameInput->Words())));
+        nameInput->Words(ChildName::Finished(nameInput->Words()));
         TurnTo(Gender);
     } else if (createStep == Gender && !TarnukAPI::IsMathEdition()) {
         TurnTo(Class);
@@ -88,7 +91,7 @@ void CS_KidCreate::CreateSubuserRoutine() {
 void CS_KidCreate::TurnTo(Page page) {
     const std::map<Page, Ref<CanvasGroup>> pages = {{Name, nameCanvas}, {Gender, genderCanvas}, {Class, classCanvas}};
     if (auto former = pages.find(createStep); former != pages.end()) Fade(*former->second, false);
-    if (auto next = pages.find(page); next != pages.end()) Fade(*next->second, true, 1);
+    if (auto next = pages.find(page); next != pages.end()) BringPage(*next->second);
     createStep = page;
     inputOk->interactable = false;
     CancelCalls();

@@ -27,7 +27,7 @@ public:
 private:
     void Created() override;
     void EveryFrame() override;
-    void Fade(CanvasGroup& group, bool in, float delay = 0);
+    void Fade(CanvasGroup& group, bool in);
     void TurnTo(Page page);
     void Ask(const std::string& clip, float after);
     Task CreateSubuser();

@@ -2,6 +2,7 @@
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
 #include "engine/input/events.h"
+#include "flow/game_catalogue.h"
 #include "menu_test.h"
 #include "parents/app_menu.h"
 
@@ -50,8 +51,33 @@ TEST_CASE("a child's finger opens no menu: its tab wants to be held, but not bef
         Input::PointerUp(0, tab), app.Run(0.1f);
         CHECK(app.Find("blocker").IsShown() == each.opens);
         CHECK(app.Find("hold").IsShown() == each.tells);
-        CHECK(Clock::IsHeld());
+        CHECK(Clock::IsHeld() == each.opens);
     }
+}
+
+TEST_CASE("nothing of the menu stops the clock of a test") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    for (auto* tests : {&TxGames::txrTobixTest, &TxGames::txrProgressTest}) {
+        app.Load(tests->back().sceneName, "{}");
+        AppMenu::IfThere()->OnShowMenu();
+        app.Run(1);
+        CHECK_FALSE(Clock::IsHeld());
+        app.Find("in game").Child("volume")->Need<Button>().Click();
+        app.Run(1);
+        CHECK_FALSE(Clock::IsHeld());
+        app.Click("ok");
+        AppMenu::IfThere()->OnShowInfoScreen();
+        CHECK_FALSE(Clock::IsHeld());
+    }
+}
+
+TEST_CASE("the parents' test day begins with no child selected") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    app.client().Subusers->SelectActive(0);
+    AppMenu::IfThere()->OnShowMenu();
+    app.Click("try");
+    CHECK_FALSE(Subusers::ActiveChild());
+    CHECK(Scenes::Find("(VelmorMessageBox) IntroSwitchParent"));
 }
 
 TEST_CASE("language and volume are there after the next start") {

@@ -1,5 +1,6 @@
 #include "app/message_boxes/message_box.h"
 #include "menu_test.h"
+#include "parents/class_question.h"
 
 TEST_CASE("the class says where a child's reading begins; what it dwells on is its school's matter, if it has one") {
     using Mode = SipunaSettings::TrainingMode;
@@ -54,4 +55,14 @@ TEST_CASE("the class is asked for once, and only where reading is trained") {
         app.Click("Mia");
         CHECK(bool(Scenes::Find("class_1")) == each.asked);
     }
+}
+
+TEST_CASE("without a child nobody is asked, and an open question just closes") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})", "reading");
+    CHECK_FALSE(VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary());
+    VelmorMsgBox::Show(VelmorMsgBox::SipunaTrainingsplanSelect);
+    app.Run(1);
+    Scenes::First<VelmorMessageBoxSipunaTrainingsplanSelect>()->OnSaveSubuser();
+    app.Run(1);
+    CHECK_FALSE(Scenes::Find("class_1"));
 }

@@ -52,3 +52,34 @@ TEST_CASE("a field with a wrong address stays red until its words change") {
     field.Words("another");
     CHECK_FALSE(isRed());
 }
+
+TEST_CASE("a field is judged by its kind, and typing goes on in one that won't do") {
+    using Kind = InputField::Kind;
+    SceneTest scene(R"({ "objects": [ { "name": "canvas", "Canvas": {}, "children": [
+        { "name": "field", "InputField": {}, "children": [ { "name": "background", "Sprite": {} } ] } ] } ] })");
+    auto& field = scene.Find<InputField>("field");
+    struct {
+        Kind kind;
+        std::string words;
+        bool valid, validLogin;
+    } cases[] = {
+        // kind, words, by its kind, as a login
+        {Kind::Plain, "", false, false},        {Kind::Plain, "a", true, true},
+        {Kind::Email, "mia@home", false, true}, {Kind::Email, "who@home.example", true, false},
+        {Kind::Password, "äöü", false, true},   {Kind::Password, "äöüß", true, true},
+        {Kind::Password, "wrong", false, true},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.words);
+        UUIValidator validator;
+        validator.lastWrongPassword = "wrong";
+        validator.lastUnknownLoginEmail = "who@home.example";
+        field.Deactivate();
+        field.kind = each.kind;
+        field.Words(each.words);
+        CHECK(validator.Validate(field, 4) == each.valid);
+        validator.ActivateLastInvalidField();
+        CHECK(field.IsTyping() == !each.valid);
+        CHECK(validator.ValidateLoginEmail(field) == each.validLogin);
+    }
+}

@@ -1,3 +1,4 @@
+#include "app/scenes/scene_loader.h"
 #include "app/texts/texts.h"
 #include "engine/drawing/text.h"
 #include "reward_test.h"
@@ -82,32 +83,33 @@ TEST_CASE(
     garden.Play("tap trash");
     CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, Grass 02 Plant 305, Grass 20"));
 
-    // Everywhere else, too, one sees what is left.
-    garden.Play("tap buttons/home");
+    // Everywhere else one sees all that was earned.
+    garden.Play("tap receipt\ntap buttons/home");
     garden.Until([&] { return garden.IsAtMenu(); });
-    CHECK(garden.Find("Mia").Child("sheet/earned/coins/number")->Need<Text>().Words() == "40");
+    CHECK(garden.Find("Mia").Child("sheet/earned/coins/number")->Need<Text>().Words() == "100");
     garden.client().Subusers->SelectActive(0);
     Scenes::Load("CoinGame");
     garden.Run(1);
-    CHECK(garden.Find("chest").Child("coins")->Need<Text>().PlainWords() == "40");
+    CHECK(garden.Find("chest").Child("coins")->Need<Text>().PlainWords() == "100");
+
+    TxSceneLoader::instance().PopulateScenes({"Treasure"});
+    garden.Play("tap leave");
+    garden.Frame(2);
+    CHECK(Scenes::ActiveName() == "TxMainMenu");
 }
 
-TEST_CASE("a child draws plants to their places, and colours to the plants") {
+TEST_CASE("a receipt stays until it is tapped itself") {
     GardenTest garden;
-    garden.Play(
-        "drag offer Plant 307 -> Sky 07\ndrag offer Plant 307 -> Grass 23");  // no place for plants; a taken one
+    garden.Play("tap offer Plant 304\ntap shop\nkey Space\nsleep 1");
+    CHECK(garden.Find("receipt").IsShown());
+    garden.Play("tap receipt\nsleep 1");
+    CHECK_FALSE(garden.Find("receipt").IsShown());
+}
+
+TEST_CASE("dragging buys nothing; along the menu it scrolls") {
+    GardenTest garden;
+    garden.Play("drag offer Plant 307 -> Grass 09\ndrag offer Plant 307 -> offer Plant 304");
     CHECK(garden.Gold() == "100");
-    garden.Play("drag offer Plant 307 -> Grass 09");
-    CHECK(garden.Gold() == "75");
-    CHECK(garden.Kept(0).starts_with("Grass 09 Plant 307"));
-
-    Object& colour = *garden.Find("view").Child("content")->Child(0);
-    colour.name = "paint";
-    garden.Play("drag paint -> Grass 23");
-    CHECK(garden.Find("Grass 23").GetBelow<CoinGameItem>()->customColor == colour.Need<CoinGameIcon>().colorizer);
-
-    garden.Play("tap shop\ndrag offer Plant 307 -> offer Plant 304");  // along the menu
-    CHECK(garden.Gold() == "75");
     CHECK(garden.Find<ScrollView>("view").Place().x > 0);
 }
 

@@ -17,13 +17,14 @@ TEST_CASE("as many coins fall as the game has earned, and the treasure ends by i
         TxGameManager::coinsEarnedLastGame = earned;
         Scenes::Load("Treasure");
         test.Play("tap key");
-        float gravity = 0;
+        std::vector<float> gravities;  // while the scene runs
         std::string counted, said;
         test.Until([&] {
             if (Scenes::ActiveName() != "Treasure") return true;
             CHECK(test.Find<Text>("coins").Words() == std::to_string(100 - earned));  // those from before
             counted = test.Find<Text>("counter").PlainWords();
-            gravity = Physics::Gravity().y;
+            if (gravities.empty() || gravities.back() != Physics::Gravity().y)
+                gravities.push_back(Physics::Gravity().y);
             for (auto* source : Sound::All())
                 if (source->clip && source->clip->name.starts_with("praise_")) said = source->clip->name.substr(7, 1);
             if (!said.empty())
@@ -32,19 +33,18 @@ TEST_CASE("as many coins fall as the game has earned, and the treasure ends by i
         });
         CHECK(counted == std::to_string(earned));
         CHECK(said != "");
-        CHECK(gravity == -500);
-        CHECK(Physics::Gravity().y == -981);
+        CHECK(gravities == std::vector<float>{-981, -500, -981});
     }
 }
 
-TEST_CASE("nobody has less than no coins, and who only looks has some") {
+TEST_CASE("the card shows all that was earned before, spent or not, and who only looks has some") {
     RewardTest test(
         "9,9,9,256;Grass 01,Plant 026,1,1,1,256;Grass 02,Plant 026,1,1,1,256;#9,9,9,256;#9,9,9,256;");  // worth 400
     TxGameManager::coinsEarnedLastGame = 5;
     struct {
         bool plays;
         std::string coins;
-    } cases[] = {{true, "0"}, {false, "175"}};
+    } cases[] = {{true, "95"}, {false, "175"}};
     for (auto& each : cases) {
         if (!each.plays) test.client().Subusers->UnselectActive();
         Scenes::Load("Treasure");

@@ -106,10 +106,14 @@ TEST_CASE("nobody reaches another account's child, but parents join their child'
     CHECK(school.Error("DELETE", path) == 0);  // once more after a lost answer
 }
 
-TEST_CASE("an account holds as many children as it may") {
+TEST_CASE("an account holds as many children of its own as it may") {
     RunningService service;
     Device device(service);
     device.SignIn({{"settings", {{"maxSubuserCount", 1}}}});
+    Control(service, "PUT", "/test/account",
+            Record(R"({"settings": {"school": true}, "children": [{"connectCode": "class2b"}]})"));
+    REQUIRE(device.Error("POST", "/subuser/connect",
+                         {{"connectCode", "class2b"}, {"product", "Sipuna"}, {"oldSubuser", ""}}) == 0);
     json::object child = {{"name", "Оля"}, {"icon", 0}, {"gender", 0}, {"product", "Sipuna"}};
     CHECK(device.Ask("POST", "/subuser/create", child).at("subusers").at(0).at("name") == "Оля");
     CHECK(device.Error("POST", "/subuser/create", child) == 40010);

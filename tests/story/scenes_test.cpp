@@ -65,7 +65,7 @@ TEST_CASE("what glows in a story answers a touch while the talking goes on, and 
     }
 }
 
-TEST_CASE("a page of the big book takes touches while it still appears, and is written down as it was left") {
+TEST_CASE("a page of the big book takes touches once it has appeared, and is written down as it was left") {
     BackendTest test("math");
     test.SignIn();
     Assets::UseFolder(ContentFolder());
@@ -74,19 +74,22 @@ TEST_CASE("a page of the big book takes touches while it still appears, and is w
     test.Frame();
     auto& book = test.Find<CS_KidCreate>("script");
     book.OpenBook();
-    test.Find<InputField>("name").Words("Mia");
+    test.Find<InputField>("name").Words("mia");
     test.Run(1.5f);
     book.CreateSubuserRoutine();
-    test.Run(1.2f);
-    Vec2 girl = Scenes::Find("girl")->Need<Rectangle>().ToScreen({});
-    Input::PointerDown(0, girl), test.Frame();
-    Input::PointerUp(0, girl), test.Frame();
-    CHECK(test.Find<Toggle>("girl").IsSet());
+    for (auto [seconds, isTaken] : {std::pair(1.8f, false), {0.3f, true}}) {
+        test.Run(seconds);
+        Vec2 girl = Scenes::Find("girl")->Need<Rectangle>().ToScreen({});
+        Input::PointerDown(0, girl), test.Frame();
+        Input::PointerUp(0, girl), test.Frame();
+        CHECK(test.Find<Toggle>("girl").IsSet() == isTaken);
+    }
     test.Find<Toggle>("boy").Set(true);
     book.CreateSubuserRoutine();
     test.Until([] { return Subusers::ActiveChild() != nullptr; });
     CHECK(Subusers::ActiveChild()->gender == Subuser::Male);
     CHECK(Subusers::ActiveChild()->icon == 1);
+    CHECK(Subusers::ActiveChild()->name == "mia");
 }
 
 TEST_CASE("a child that is there already only sees its name in the book, and begins the first story") {

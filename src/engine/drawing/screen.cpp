@@ -106,7 +106,8 @@ static bool PaintWindow(const std::vector<DrawList::Box>& changed) {
     for (auto& box : changed) parts.push_back({box.left, box.top, box.right - box.left, box.bottom - box.top});
 
     if (surface->format->format == SDL_PIXELFORMAT_RGB888) {
-        painter.Paint(list, changed, {static_cast<uint32_t*>(surface->pixels), surface->w, surface->h, surface->pitch / 4});
+        painter.Paint(list, changed,
+                      {static_cast<uint32_t*>(surface->pixels), surface->w, surface->h, surface->pitch / 4});
     } else {
         if (shown.width != width || shown.height != height) shown = Pixels(width, height);
         painter.Paint(list, changed, {shown.data.data(), width, height, width});

@@ -94,12 +94,14 @@ void SoundDevice::Open(const std::string& record) {
     if (!context || !alcMakeContextCurrent(context)) {
         LogWarning("No sound device: the app runs in silence.");
         Close();
+        isMuted = true;
         return;
     }
     alDistanceModel(AL_NONE);
 }
 
 void SoundDevice::Close() {
+    isMuted = false;
     while (!voices.empty()) Silence(*voices.begin()->first);
     for (auto& [voice, seconds] : leaving) Delete(voice);
     leaving.clear();

@@ -6,6 +6,7 @@ struct SoundDevice {
     /// With a file to record to there is no device: what would be heard is written there, in step with `Step`.
     static void Open(const std::string& record);
     static void Close();
+    static inline bool isMuted = false;  // a device was wanted, and there is none
     static void Pause(bool pause);
     static void Step(float time);
 

@@ -2,6 +2,7 @@
 #include "engine/clock.h"
 #include "engine/drawing/camera.h"
 #include "engine/sound/sound.h"
+#include "flow/game_catalogue.h"
 
 COMPONENT(FreezesGame)
 
@@ -9,7 +10,13 @@ static void ShowTask(bool shown) {
     if (Camera* camera = Camera::Main()) camera->ShowLayer("HideOnPause", shown);
 }
 
+static bool IsTestRunning() {
+    return TxGames::GetCurrentSceneGameDefinition(TxGames::txrTobixTest) ||
+           TxGames::GetCurrentSceneGameDefinition(TxGames::txrProgressTest);
+}
+
 void FreezesGame::Enabled() {
+    if (!alsoTests && IsTestRunning()) return;
     Clock::Hold(*this);
     Sound::Hold(*this);
     ShowTask(false);

@@ -9,5 +9,7 @@ private:
     void Enabled() override;
     void Disabled() override;
 
-    SCENE_VALUES(FreezesGame, Component)
+    bool alsoTests = true;  // false: the clocks of an assessment run on, as its norms were measured
+
+    SCENE_VALUES(FreezesGame, Component, alsoTests)
 };

@@ -21,12 +21,13 @@ void CoinGame::Started() {
     _goldTotal = owner.gold + worthOfFirstGarden;
     _goldSpent = _goldTotal - CoinsLeft(owner);
     signpostText->Words(child ? child->name : "Tom");
+    txtStartCoinsLeftover->Words(TextToInlineTobixGradient(std::to_string(std::max(0, owner.gold))));
+    heap->Show(owner.gold > 0);
     GoldTextUpdate();
 
     for (auto* location : spots->AllBelow<CoinGamePosition>()) {
         locations.push_back(location);
         location->MouseDown.Add(this, &CoinGame::UserClickedLocation);
-        location->Brought.Add(this, &CoinGame::UserBrought);
     }
     menu->IconClicked.Add(this, &CoinGame::UserClickedIcon);
 
@@ -62,6 +63,7 @@ Task CoinGame::StartScreen() {
 }
 
 void CoinGame::ExitGarden() { TxGameManager::EndScene(); }
+void CoinGame::buttonClose_MouseDown() { TxAssetBundle::LoadScene("TxMainMenu"); }
 void CoinGame::GoToBadgebook() { TxAssetBundle::LoadScene("BadgeBook"); }
 
 // ---- the garden as it is kept
@@ -188,16 +190,6 @@ void CoinGame::UserClickedIcon(CoinGameIcon& icon) {
     Savegame();
 }
 
-void CoinGame::UserBrought(CoinGamePosition& location, Object& piece) {
-    auto* icon = piece.Get<CoinGameIcon>();
-    if (!icon) return;
-    const CoinGameItem* item = icon->itemToSpawnFromHere.Get();
-    bool isForPlants = location.positionType == CoinGamePosition::plant;
-    if (item ? location.Item() || isForPlants != (item->itemType == CoinGameItem::Plant) : !location.Item()) return;
-    Select(location);
-    icon->MouseDown.Raise(*icon);
-}
-
 void CoinGame::Buy(const CoinGameItem& item, Colour colour) {
     bool isPlant = item.itemType == CoinGameItem::Plant;
     CoinGameItem& bought = _selectedLocation->Place(item);
@@ -239,9 +231,7 @@ void CoinGame::Book(const CoinGameItem& item, int cost) {
 }
 
 void CoinGame::GoldTextUpdate() {
-    for (auto& text : {txtGold, txtStartCoinsLeftover})
-        text->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold()))));
-    heap->Show(!IsPoor());
+    txtGold->Words(TextToInlineTobixGradient(std::to_string(std::max(0, SpendableGold()))));
     homeGlow->Show(IsPoor());
 }
 

@@ -4,7 +4,6 @@
 #include "rewards/garden/coin_game_receipt.h"
 
 /// The child's garden. It taps a place, buys a plant, a wall or a roof for it, gives that a colour, or gives it back.
-/// What it draws from the menu to a place stands there as well.
 ///
 ///     start screen ─ tap ─ menu of plants or of the house ─ buy ─ colours ─┬─ another place: its menu
 ///                                                                          └─ trash: the menu again, and the coins
@@ -18,6 +17,7 @@ public:
     void uiTrash_OnClick();
     void ChangeGardenPage(int offset);  // the first one comes behind the last
     void ExitGarden();                  // on with the child's day
+    void buttonClose_MouseDown();       // at the gate: straight to the menu
     void GoToBadgebook();
 
 private:
@@ -36,7 +36,6 @@ private:
     // ---- what the child does
     void UserClickedLocation(CoinGamePosition& location);
     void UserClickedIcon(CoinGameIcon& icon);
-    void UserBrought(CoinGamePosition& location, Object& piece);
     void Select(CoinGamePosition& location);
     void SelectFreePlace(CoinGamePosition::Type kind);
     void ShowMenu();  // the one for the selected place
@@ -58,7 +57,7 @@ private:
     Ref<CoinGameMenu> menu;
     Ref<CoinGameReceipt> receipt;
     Ref<Object> goStartScreen, goBottomMenu;
-    Ref<Object> heap;                // of coins at the gate, while there is enough for something
+    Ref<Object> heap;                // of coins at the gate, where all that the child has earned is shown
     Ref<Object> homeGlow;            // around the way home, from then on
     Ref<CanvasGroup> uiCanvasGroup;  // the buttons around the garden
     Ref<Button> uiTrash;
@@ -69,8 +68,9 @@ private:
     std::shared_ptr<const SoundClip> audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon,
         audioDeletePlant, audioDeleteBuilding;
 
-    SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden, GoToBadgebook,
-                 spots, menu, receipt, goStartScreen, goBottomMenu, heap, homeGlow, uiCanvasGroup, uiTrash, txtGold,
-                 txtStartCoinsLeftover, signpostText, pages, guide, hints, audioChoseLocation, audioBuildPlant,
-                 audioBuildBuilding, audioClickIcon, audioDeletePlant, audioDeleteBuilding)
+    SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden,
+                 buttonClose_MouseDown, GoToBadgebook, spots, menu, receipt, goStartScreen, goBottomMenu, heap,
+                 homeGlow, uiCanvasGroup, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide, hints,
+                 audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon, audioDeletePlant,
+                 audioDeleteBuilding)
 };

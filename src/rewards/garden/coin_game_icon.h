@@ -1,13 +1,11 @@
 #pragma once
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
-#include "engine/interface/scroll_view.h"
 #include "engine/interface/widgets.h"
 #include "rewards/garden/coin_game_item.h"
 
-/// A picture in the garden's menu: an item with its price, or a colour. It can be tapped, or drawn to a place in the
-/// garden; drawn sideways it takes the whole menu along.
-class CoinGameIcon : public Component, public PressHandler {
+/// A picture in the garden's menu: an item with its price, or a colour.
+class CoinGameIcon : public Component {
 public:
     Event<CoinGameIcon&> MouseDown;  // it was tapped
 
@@ -22,17 +20,6 @@ public:
 
 private:
     void Created() override;
-    void Disabled() override { LetGo(); }
-
-    bool TakesDrag() const override { return true; }
-    void DragBegan(const Press& press) override;
-    void Dragged(const Press& press) override;
-    void DragEnded(const Press&) override { LetGo(); }
-    void Scrolled(const Press& press, Vec2 notches) override;
-    void LetGo();
-
-    Ref<Object> carried;       // follows the finger into the garden
-    Ref<ScrollView> scrolled;  // or that does
 
     Ref<Sprite> icon;        // of a colour
     Ref<Character> picture;  // of an item

@@ -2,6 +2,7 @@
 #include "engine/scene/scenes.h"
 #include "rewards/garden/coin_game_icon.h"
 #include "rewards/garden/coin_game_position.h"
+#include "rewards/garden/coin_game_receipt.h"
 #include <algorithm>
 
 COMPONENT(CoinGamePlayer)
@@ -21,6 +22,8 @@ static bool IsInReach(const Object& object) {
 
 Task CoinGamePlayer::Play() {
     co_await Seconds(1);
+    if (auto* receipt = Scenes::First<CoinGameReceipt>(); receipt && IsInReach(receipt->object()))
+        co_await Tap(&receipt->object());
     Ref<Object> colour = Find<CoinGameIcon>([](auto& icon) { return !icon.itemToSpawnFromHere; });
     Ref<Object> offer =
         Find<CoinGameIcon>([](const CoinGameIcon& icon) { return IsOffer(icon) && IsInReach(icon.object()); });

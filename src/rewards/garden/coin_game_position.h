@@ -6,8 +6,7 @@
 /// shows. Its child "Free" tells the child that something could stand there.
 class CoinGamePosition : public Component, public PressHandler {
 public:
-    Event<CoinGamePosition&> MouseDown;         // it was tapped
-    Event<CoinGamePosition&, Object&> Brought;  // something was drawn there
+    Event<CoinGamePosition&> MouseDown;  // it was tapped
 
     enum Type { plant, house } positionType = plant;  // the menu that a free one opens
 
@@ -23,8 +22,6 @@ public:
 private:
     void Created() override;
     void Clicked(const Press&) override { MouseDown.Raise(*this); }
-    bool TakesDrop() const override { return true; }
-    void Dropped(const Press&, Object& piece) override { Brought.Raise(*this, piece); }
     void Fit();
 
     bool IsCarried() const;  // by the earth, or by a wall

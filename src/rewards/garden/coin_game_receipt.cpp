@@ -1,7 +1,6 @@
 #include "rewards/garden/coin_game_receipt.h"
 #include "app/texts/texts.h"
 #include "backend/children/subusers.h"
-#include "engine/input/input.h"
 #include "framework/numbers/place_values.h"
 
 COMPONENT(CoinGameReceipt)
@@ -11,7 +10,7 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     StopTasks();
     object().Show();
     Need<CanvasGroup>().takesPresses = true;
-    Start(WaitForTouch());
+    Fade(1);
 
     auto& rectangle = Need<Rectangle>();
     Vec2 edge{leftRight ? 0.0f : 1.0f, 0.5f};
@@ -33,10 +32,7 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     item.ShowOn(*icon, item.customColor);
 }
 
-Task CoinGameReceipt::WaitForTouch() {
-    Fade(1);
-    do co_await NextFrame{};
-    while (!Input::AnythingWentDown());
+Task CoinGameReceipt::Close() {
     Need<CanvasGroup>().takesPresses = false;
     co_await Fade(0);
     object().Hide();

@@ -1,18 +1,20 @@
 #pragma once
 #include "engine/drawing/text.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/press.h"
 #include "engine/sound/sound.h"
 #include "engine/tweens/tween.h"
 #include "rewards/garden/coin_game_item.h"
 
-/// Tells what a purchase cost, or what came back for something that was given away, until the child taps it or goes on.
-class CoinGameReceipt : public Component {
+/// Tells what a purchase cost, or what came back for something that was given away, until the child taps it.
+class CoinGameReceipt : public Component, public PressHandler {
 public:
     /// `leftRight`: the item stands on the right, so this comes from the left.
     void Show(const CoinGameItem& item, int goldBefore, int goldAfter, bool leftRight);
 
 private:
-    Task WaitForTouch();
+    void Clicked(const Press&) override { Start(Close()); }
+    Task Close();
     TweenHandle Fade(float opacity);
 
     Ref<Character> icon;

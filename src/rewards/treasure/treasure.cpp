@@ -7,7 +7,6 @@
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
 #include "framework/numbers/place_values.h"
-#include "rewards/garden/coins_left.h"
 
 COMPONENT(Treasure2)
 COMPONENT(CoinPhysics)
@@ -27,8 +26,7 @@ void Treasure2::FillCard() {
     if (demo.gold == 0) demo.gold = 175;
     Subuser* child = Subusers::ActiveChild();
     name->Words(child ? child->name : demo.name);
-    coins->Words(
-        std::to_string(child ? std::max(0, CoinsLeft(*child) - TxGameManager::coinsEarnedLastGame) : demo.gold));
+    coins->Words(std::to_string(child ? std::max(0, child->gold - TxGameManager::coinsEarnedLastGame) : demo.gold));
     day->Words(std::to_string(child ? child->TodaysTrainingDay() : 0));
 }
 
@@ -117,10 +115,11 @@ Task Treasure2::SpawnCoins() {
         co_await Seconds(interval);
     }
     co_await Seconds(1);
+    After(4, [this] { ResetPhysics(); });
 }
 
-void Treasure2::Destroyed() {
-    if (usualGravity) Physics::Gravity(*usualGravity);
+void Treasure2::ResetPhysics() {
+    if (auto gravity = std::exchange(usualGravity, {})) Physics::Gravity(*gravity);
 }
 
 // ---- a coin

@@ -12,12 +12,13 @@
 class Treasure2 : public Component {
 private:
     void Started() override;
-    void Destroyed() override;
+    void Destroyed() override { ResetPhysics(); }
     Task Play();
     Task SceneScript();
     Task ShowKey();
     Task OpenChest();
     Task SpawnCoins();
+    void ResetPhysics();
     void FillCard();
 
     Ref<Sprite> slicedBox;  // the child's card
