@@ -1,9 +1,11 @@
 #pragma once
+#include "engine/animation/character.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/press.h"
 #include "engine/sound/sound.h"
 #include <array>
+#include <utility>
 
 /// What the steps of a story scene ask for beyond showing and moving things: the pace of the voice, taps, the overlay
 /// at the edges of the view, sounds, the hand; also the two ways to leave early. Every command acts at once or goes on
@@ -39,9 +41,14 @@ public:
     void MoveCursorToObject(float duration, bool loop);
     void MoveCursorToStartPos(float duration);
 
+    // ---- a figure stands still in the middle of its clip
+    void BoneAnimation_Pause(Character& ba) { _lastSpeed = std::exchange(ba.speed, 0); }
+    void BoneAnimation_Resume(Character& ba) const { ba.speed = _lastSpeed; }
+
     // ---- sound
     using Clip = std::shared_ptr<const SoundClip>;
     void Ambient_Play(Clip bgmClip, float volume);  // goes over from the one before
+    void Ambient_Stop() { _bgmSource->Stop(); }
     void SFX_LoopPlay(Clip sfxClip, float volume, float speed);
     void SFX_LoopStop(float speed);
 
@@ -73,6 +80,7 @@ private:
     bool _userMayClick = false;
     bool allowClick = false, alreadySkippingLevel = false;  // the menu may skip; a skip has ended the scene
     int skipClickCount = 0;
+    float _lastSpeed = 1;  // of the figure that was halted last
 
     SCENE_VALUES(CS_Tools, Component, sprTransitionBlack, sprTransitionWhite, goBag, txtScrollText, elements,
                  sprItemAtBottom, tapHint, thingHint, handCursor, handCursorDestination, gui_right, _userMayClick,

@@ -148,7 +148,11 @@ std::shared_ptr<const SoundClip> Words::Sound() {
 /// Tobix char_c_wink, then char_c_talk_01
 /// Tobix softly char_c_talk_01            goes over from the pose before
 /// Tobix next char_c_idle_01              after the clip that plays
+/// Tobix halts; Tobix goes on
 void Act(Character& who, Words& words) {
+    if (words.Take("halts")) return words.tools.BoneAnimation_Pause(who);
+    if (words.Take("goes") && words.Take("on")) return words.tools.BoneAnimation_Resume(who);
+
     auto clip = [&] {
         std::string name = words.Text();
         if (!who.Shown()->ClipNamed(name)) Refuse("there is no clip '" + name + "'");
@@ -368,6 +372,10 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
      [](Words& words) {
          for (auto* each : words.Thing().AllBelow<Particles>()) each->emits = false;
      }},
+    {"stir",
+     [](Words& words) {
+         for (auto* each : words.Thing().AllBelow<Particles>()) each->emits = true;
+     }},
 
     // sounds
     {"sound",
@@ -377,6 +385,7 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
      }},
     {"ambient",
      [](Words& words) {
+         if (words.Take("stops")) return words.tools.Ambient_Stop();
          auto sound = words.Sound();
          words.tools.Ambient_Play(sound, words.Number());
      }},

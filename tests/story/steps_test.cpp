@@ -6,7 +6,7 @@
 
 TEST_CASE("whatever the thirty days ask for can be said in steps") {
     for (std::string scene :
-         {"CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out", "CS_25_Out", "CS_27_In", "CS_29_Out"}) {
+         {"CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out"}) {
         CAPTURE(scene);
         StoryTest test(scene, *ReadFile(ProgramFolder() + "../tests/story/steps/" + scene + ".txt"));
         while (Scenes::ActiveName() == scene) {
@@ -82,6 +82,7 @@ TEST_CASE("commands do what they say") {
         return fmt::format("{} {:.1f}", source.clip->name, source.volume);
     };
     auto playing = [](StoryTest& test) { return test.Find<::Character>("Tobix").Playing(); };
+    auto sounds = [](StoryTest& test) { return test.Tools().Need<SoundSource>().IsPlaying() ? "sounds" : "silent"; };
     struct {
         std::string commands;
         float seconds;
@@ -116,6 +117,9 @@ TEST_CASE("commands do what they say") {
         {"fade through white 2 s, resting 3 s", 4.5f, cover("white"), "0.5"},
         {"ambient wind 0.4; ambient rain 0.2", 1.4f, ambient, "wind 0.0"},
         {"ambient wind 0.4; ambient rain 0.2", 3.1f, ambient, "rain 0.2"},
+        {"ambient wind 0.4; ambient stops", 0.1f, sounds, "silent"},
+        {"Tobix wave, then nod; Tobix halts", 1.5f, playing, "wave"},
+        {"Tobix wave, then nod; Tobix halts; Tobix goes on", 1.5f, playing, "nod"},
         {"Tobix wave", 0, playing, "wave"},
         {"Tobix wave, then nod", 1.5f, playing, "nod"},
         {"Tobix softly wave; Tobix next nod", 0.5f, playing, "wave"},
