@@ -5,8 +5,7 @@
 #include "story_test.h"
 
 TEST_CASE("whatever the thirty days ask for can be said in steps") {
-    for (std::string scene :
-         {"CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out"}) {
+    for (std::string scene : {"CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out"}) {
         CAPTURE(scene);
         StoryTest test(scene, *ReadFile(ProgramFolder() + "../tests/story/steps/" + scene + ".txt"));
         while (Scenes::ActiveName() == scene) {
@@ -18,7 +17,7 @@ TEST_CASE("whatever the thirty days ask for can be said in steps") {
 }
 
 TEST_CASE("a step follows a mark of the voice, a permitted tap, or the end of a pause") {
-    StoryTest test("CS_05_In", R"(
+    StoryTest test("CS_00_In", R"(
 0: voice tx/v
 1: pause 2 s
 2: wait; tap
@@ -126,7 +125,7 @@ TEST_CASE("commands do what they say") {
     };
     for (auto& each : cases) {
         CAPTURE(each.commands);
-        StoryTest test("CS_05_In", fmt::format("0: {}\n1: end // bow star moon Tobix wave nod", each.commands));
+        StoryTest test("CS_00_In", fmt::format("0: {}\n1: end // bow star moon Tobix wave nod", each.commands));
         test.Run(each.seconds);
         CHECK(each.what(test) == each.is);
         CHECK(test.log == "");
@@ -137,26 +136,26 @@ TEST_CASE("what makes no sense in the steps is told with its line, the rest goes
     struct {
         std::string steps, told;
     } cases[] = {
-        {"0: dance\n1: end", "CS_05_In, line 1: 'dance': there is no command 'dance'"},
+        {"0: dance\n1: end", "CS_00_In, line 1: 'dance': there is no command 'dance'"},
         {"0: hide star,\n   moon moves\n1: end", "line 2: 'moon moves': there is no command 'moon'"},
         {"0: move star by here 0\n1: end", "'here' should be a number"},
         {"0: move star by 1 0 upwards\n1: end", "'upwards' is no way to move"},
         {"0: pause\n1: end", "something is missing at the end"},
         {"0: resume now\n1: end", "'now' is too much"},
-        {"0: nothing\n2: end", "CS_05_In: step 1 is missing"},
+        {"0: nothing\n2: end", "CS_00_In: step 1 is missing"},
         {"0-2: nothing\n1, 3: end", "line 2: step 1 stands there twice"},
         {"first: nothing\n0: end", "line 1: 'first' is no number of a step"},
     };
     for (auto& each : cases) {
         CAPTURE(each.steps);
-        StoryTest test("CS_05_In", each.steps);
+        StoryTest test("CS_00_In", each.steps);
         CHECK_MESSAGE(test.log.find(each.told) != std::string::npos, test.log);
         CHECK(test.Step() == 1);
     }
 }
 
 TEST_CASE("the menu can skip a scene after five seconds") {
-    StoryTest test("CS_05_In", "0: nothing\n1: end");
+    StoryTest test("CS_00_In", "0: nothing\n1: end");
     test.Run(4.9f);
     test.Tools().skipCutscene();
     CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
@@ -166,7 +165,7 @@ TEST_CASE("the menu can skip a scene after five seconds") {
 }
 
 TEST_CASE("eleven presses at the right edge leave a scene at any time") {
-    StoryTest test("CS_05_In", "0: nothing\n1: end");
+    StoryTest test("CS_00_In", "0: nothing\n1: end");
     for (int press = 1; press <= 11; press++) {
         CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
         Scripts::Begin("tap gui_right");

@@ -2,6 +2,7 @@
 #include "../app/app_test.h"
 #include "app/resources/asset_bundle.h"
 #include "engine/data/text.h"
+#include "engine/drawing/screen.h"
 #include "engine/storage/files.h"
 #include "story/cutscene.h"
 #include <regex>
@@ -34,6 +35,7 @@ struct StoryTest : AppTest {
         }
         Character("stand_ins", "stand_in", clips);
         Text("stand_ins", "steps/" + name, steps);
+        Screen::Resize(1280, 720);
         Assets::UseFolder(ProgramFolder() + "content");
         Open();
         TxAssetBundle::instance();  // tells what it found before the scene's log begins
