@@ -98,6 +98,7 @@ struct EveryScene : StartTest {
         Until([&] { return IsAtMenu(); });
         for (std::string bundle : {"cutscenes", edition == "math" ? "ravolin" : "sipuna", "reward", "system"})
             std::ranges::copy(Bundle::Open(Assets::Folder() + "/" + bundle)->Scenes(), std::back_inserter(scenes));
+        std::erase(scenes, "TxDevMenu");  // there a touch starts the autopilot
     }
 
     void Enter(const std::string& scene) {

@@ -167,8 +167,9 @@ TEST_CASE("a child helps the frog") {
 
 TEST_CASE("a touch of the frog leads on once the voice has ended, and ends an answer; ten minutes pass in a pause") {
     GameTest child;
+    Subusers::ActiveChild()->developer = true;
     child.Open("Game_20");
-    auto& panel = MakeObject("panel").Add<TxDebugControl>();
+    auto& panel = child.Find<TxDebugControl>("TxDebugControl");
     child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
     auto& game = child.Find<TxrGame20>("Script");
     child.Until([&] { return game.IsWaitingForInput(); });
