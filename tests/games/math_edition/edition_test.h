@@ -1,6 +1,8 @@
 #pragma once
 #include "../../framework/game_test.h"
 #include "app/sound/voice.h"
+#include "framework/hud/ui_control.h"
+#include "framework/levels/math_level_controller.h"
 #include "framework/player.h"
 #include "games/math_edition/shared/level_table.h"
 
