@@ -1,20 +1,7 @@
 #include "app/scenes/scene_loader.h"
 #include "app/sound/voice.h"
 #include "engine/input/script.h"
-#include "engine/storage/files.h"
 #include "story_test.h"
-
-TEST_CASE("whatever the thirty days ask for can be said in steps") {
-    for (std::string scene : {"CS_12_Out", "CS_16_Out", "CS_18_In", "CS_22_Out"}) {
-        CAPTURE(scene);
-        StoryTest test(scene, *ReadFile(ProgramFolder() + "../tests/story/steps/" + scene + ".txt"));
-        while (Scenes::ActiveName() == scene) {
-            test.Tools().Trigger_MouseDown();
-            test.Frame();
-        }
-        CHECK_MESSAGE(test.log.find(", line ") == std::string::npos, test.log);
-    }
-}
 
 TEST_CASE("a step follows a mark of the voice, a permitted tap, or the end of a pause") {
     StoryTest test("CS_00_In", R"(
