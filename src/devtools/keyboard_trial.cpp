@@ -7,6 +7,7 @@ void KeyboardTrial::Started() {
     keyboard->OnAttachInputField(*typed);
     keyboard->OnInputEnabled(true);
     keyboard->onEnterKeyPressed.Add(this, [this] { Log("Typed: {}", keyboard->currentText); });
+    cross->UserClicked.Add(this, [](StoneKey& key, const MyEventArgs&) { key.ChangeToCrossStone(); });
 }
 
 void KeyboardTrial::EveryFrame() {

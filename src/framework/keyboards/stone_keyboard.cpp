@@ -1,5 +1,6 @@
 #include "framework/keyboards/stone_keyboard.h"
 #include "engine/data/numbers.h"
+#include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/tweens/tween.h"
 #include "framework/keyboards/digit_keys.h"
@@ -19,6 +20,8 @@ void StoneKey::Open(bool open) {
     for (Drawable* part : object().AllBelow<Drawable>(Hidden::Included)) part->Alpha(open ? 1 : 0.6f);
 }
 
+void StoneKey::ChangeToCrossStone() { object().Child("face")->Need<Sprite>().Show("txr/gfx/ui/stone_button_cross"); }
+
 void StoneKey::Push() {
     Object& face = *object().Child("face");
     if (!isOpen) {
@@ -34,9 +37,14 @@ void StoneKey::Push() {
 }
 
 void StoneKey::PointerEntered(const Press&) {
-    if (p_hoverEnabled) Tween(LocalMoveTo(object(), origPos + Vec3{0, 5}), {.time = 0.5f, .ease = Ease::QuintOut});
+    if (!p_hoverEnabled) return;
+    Tweens::Stop(object());
+    Tween(LocalMoveTo(object(), origPos + Vec3{0, 5}), {.time = 0.5f, .ease = Ease::QuintOut});
+    Tween(LocalMoveTo(object(), origPos - Vec3{0, 5}), {.time = 0.5f, .delay = 1.5f});
 }
+
 void StoneKey::PointerLeft(const Press&) {
+    if (p_hoverEnabled) Tweens::Stop(object());  // or it would sink with nobody there
     Tween(LocalMoveTo(object(), origPos), {.time = 0.5f, .ease = Ease::QuintOut});
 }
 

@@ -8,11 +8,12 @@
 class StoneKey : public Component, public PressHandler {
 public:
     Event<StoneKey&, const MyEventArgs&> UserClicked;  // the sign as text, and as number; -1 for what is no digit
-    bool p_hoverEnabled = false;                       // it rises a little under the pointer
+    bool p_hoverEnabled = false;                       // it rises a little under the pointer, and then sinks
     void Push();                                       // as if pressed
     void PushForShow();                                // sinks and clicks, open or not, and tells nobody
     /// A closed one is pale, and only wobbles when it is pushed.
     void Open(bool open);
+    void ChangeToCrossStone();  // only its picture
 
 private:
     void Created() override { origPos = object().LocalPosition(); }
@@ -24,7 +25,7 @@ private:
     bool isOpen = true;
     std::shared_ptr<const SoundClip> click;
 
-    SCENE_VALUES(StoneKey, Component, p_hoverEnabled, click)
+    SCENE_VALUES(StoneKey, Component, p_hoverEnabled, click, ChangeToCrossStone)
 };
 
 /// Stones from 0 to 9 in a row. The digit keys of a real keyboard push them, too.

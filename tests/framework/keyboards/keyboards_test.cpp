@@ -149,6 +149,13 @@ TEST_CASE("stones tell their digit or sign, real keys push them") {
         test.Move("2");
         test.Run(0.6f);
         CHECK(stone.LocalPosition().y == height);
+        test.Run(1.5f);
+        CHECK(stone.LocalPosition().y == -height);
     }
+    test.Move("7");
+    test.Move("2");
+    test.Move("7");
+    test.Run(2.5f);
+    CHECK(stone.LocalPosition().y == 0);
     CHECK(test.log == "");
 }
