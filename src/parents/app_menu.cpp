@@ -54,14 +54,15 @@ void AppMenu::OnTab() {
 }
 
 void AppMenu::SetActive(bool active) {
+    constexpr float beyondNotch = 400;
     holdHint->Hide();
     if (std::exchange(appMenuIsShowing, active) == active) return;
-    float inset = Screen::SafeArea().left * Need<Canvas>().UnitsPerPixel();  // what a camera hides of the left edge
+    float closed = -drawer->Size().x - beyondNotch;
     Tweens::ReplaceBelow(object());
     col->Show(active);
     Tween(FadeTo(*fadeOut, active ? 0.75f : 0), {.time = 0.5f});
-    Tween(AnchoredMoveXTo(drawer->object(), active ? inset : -drawer->Size().x), {.time = 0.5f});
-    Tween(AnchoredMoveXTo(*menuButton, active ? -300 : inset), {.time = 0.5f});
+    Tween(AnchoredMoveXTo(drawer->object(), active ? 0 : closed), {.time = 0.5f});
+    Tween(AnchoredMoveXTo(*menuButton, active ? closed : 0), {.time = 0.5f});
 }
 
 // ---- what it offers

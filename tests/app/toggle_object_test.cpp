@@ -37,7 +37,7 @@ TEST_CASE("an object follows the signed-in account, also when it was hidden") {
     test.Open();
     test.Load(
         "menu",
-        R"({ "objects": [ { "name": "it", "TxToggleGameObject": { "hasNoEmail": "ForceDisable", "continously": true } } ] })");
+        R"({ "objects": [ { "name": "it", "TxToggleGameObject": { "hasNoEmail": "ForceDisable", "checkToggle": "Continously" } } ] })");
     auto& client = TarnukAPI::Instance();
     client.User = &MakeObject("account").Add<User>();
     test.Run(1.1f);

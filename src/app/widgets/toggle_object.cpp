@@ -15,7 +15,7 @@ bool Speaks(int language) { return LocManTextManager::instance().currentLanguage
 }  // namespace
 
 void TxToggleGameObject::Created() {
-    if (continously) Repeat(1, 1, [this] { CheckToggles(); });
+    if (checkToggle == Continously) Repeat(1, 1, [this] { CheckToggles(); });
 }
 
 void TxToggleGameObject::CheckToggles() {
@@ -27,7 +27,8 @@ void TxToggleGameObject::CheckToggles() {
     } conditions[] = {
         {sipuna, IsEdition(Edition::Sipuna)},
         {ravolin, IsEdition(Edition::Ravolin)},
-        {connectionCodeAndroid, true},
+        {serverToggles.connectionCodeAndroid ? ForceEnable : ForceDisable, connectionCodeAndroid != DoNothing},
+        {android, true},
         {accountUserIsDeveloper, account && account->isDeveloper},
         {accountUserIsNotDeveloper, account && !account->isDeveloper},
         {accountUserTypeIsNotDefault, account && !account->hasDefaultType},
@@ -43,7 +44,6 @@ void TxToggleGameObject::CheckToggles() {
     };
     bool shown = true;
     for (auto& [setting, holds] : conditions)
-        if (setting != DoNothing && holds)
-            shown = setting == ServerToggle ? serverToggles.connectionCodeAndroid : setting == ForceEnable;
+        if (setting != DoNothing && holds) shown = setting == ForceEnable;
     object().Show(shown);
 }

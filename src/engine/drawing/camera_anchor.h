@@ -7,6 +7,7 @@
 class CameraAnchor : public Component, public PlaceOrigin {
 public:
     Vec2 Origin() const override { return origin; }
+    Vec2 Point() const { return point; }
 
 private:
     void Enabled() override { Follow(); }

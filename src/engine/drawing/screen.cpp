@@ -21,16 +21,17 @@ static SoftwarePainter painter;
 static Pixels shown;  // what it has drawn, for a window with another kind of pixels
 static DrawList list, before;
 static int width = 1280, height = 720;
+static float pretendedInset = 0, pretendedDots = 0;
 static bool drawAnew = true;
 static float awake = 300;
 static std::chrono::steady_clock::time_point lastTouch;
 
 Vec2 Size() { return {float(width), float(height)}; }
 float Ratio() { return float(width) / float(height); }
-Rect SafeArea() { return {0, 0, float(width), float(height)}; }
+Rect SafeArea() { return {pretendedInset, 0, float(width) - pretendedInset, float(height)}; }
 
 float DotsPerInch() {
-    float dots = 0;
+    float dots = pretendedDots;
     if (window) SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(window), &dots, nullptr, nullptr);
     return dots;
 }
@@ -76,6 +77,12 @@ void Resize(int newWidth, int newHeight) {
     if (newWidth == width && newHeight == height) return;
     width = std::max(1, newWidth);
     height = std::max(1, newHeight);
+    Changed.Raise();
+}
+
+void Pretend(float inset, float dotsPerInch) {
+    pretendedInset = inset;
+    pretendedDots = dotsPerInch;
     Changed.Raise();
 }
 

@@ -31,4 +31,6 @@ void Draw();
 void Hear(const SDL_Event& event);
 /// In a test or another headless run: as if the window had that size.
 void Resize(int width, int height);
+/// Likewise: as if a notch took so many pixels of the left edge, on a screen of that density.
+void Pretend(float inset, float dotsPerInch);
 }  // namespace Screen

@@ -16,6 +16,7 @@
 ///     sleep SECONDS
 ///     log TEXT           until a line that contains the text was logged since the last thing that was done
 ///     shot FILE.png      a picture of the screen
+///     screen 1600x720 100 300    its size; if told, a notch of so many pixels at the left, and its dots per inch
 ///     away SECONDS       to the background, the date moves on, back
 ///     quit
 ///

@@ -136,6 +136,18 @@ Work PressKey(const std::string& name) {
 
 Work Type(const std::string& text) { return Now(Hand::Type(text)); }
 
+Work ShapeScreen(const std::string& words) {
+    int width = 0, height = 0;
+    float inset = 0, dots = 0;
+    if (std::sscanf(words.c_str(), "%dx%d %f %f", &width, &height, &inset, &dots) < 2)
+        throw std::invalid_argument("how large? Like 1280x720");
+    return [=] {
+        Screen::Resize(width, height);
+        Screen::Pretend(inset, dots);
+        return "";
+    };
+}
+
 Work Sleep(const std::string& words) {
     return [time = NumberIn(words), begun = Clock::RealSeconds()] {
         return Clock::RealSeconds() - begun < time ? "it sleeps" : "";
@@ -188,5 +200,5 @@ std::map<std::string, Scripts::Kind> Scripts::UsualSteps() {
     Heard();
     return {{"wait", {WaitFor}},      {"tap", {Tap}},           {"hold", {Hold}},      {"drag", {Drag}},
             {"key", {PressKey}},      {"type", {Type, true}},   {"log", {WaitForLog}}, {"shot", {Shoot}},
-            {"sleep", {Sleep, true}}, {"away", {GoAway, true}}, {"quit", {Quit}}};
+            {"sleep", {Sleep, true}}, {"away", {GoAway, true}}, {"screen", {ShapeScreen}}, {"quit", {Quit}}};
 }

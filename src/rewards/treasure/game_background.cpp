@@ -1,5 +1,5 @@
 #include "rewards/treasure/game_background.h"
-#include "app/widgets/pictures.h"
+#include "app/widgets/avatar.h"
 #include "engine/drawing/sprite.h"
 #include "framework/loops/reading_game.h"
 
