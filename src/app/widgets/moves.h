@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/curve.h"
+#include "engine/scene/component.h"
 #include "engine/tweens/tween.h"
 
 // What moves by itself or at the press of a button.

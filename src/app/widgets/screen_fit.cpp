@@ -29,7 +29,8 @@ void SafeAreaForDevices::ApplySafeArea() {
     if (!area) return;
     Rect safe = Screen::SafeArea();
     Vec2 whole = Screen::Size();
-    area->Need<Rectangle>().Anchors({safe.left / whole.x, safe.bottom / whole.y}, {safe.Right() / whole.x, safe.Top() / whole.y});
+    area->Need<Rectangle>().Anchors({safe.left / whole.x, safe.bottom / whole.y},
+                                    {safe.Right() / whole.x, safe.Top() / whole.y});
 }
 
 /// What a view has on each side beyond 16:9.

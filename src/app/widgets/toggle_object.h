@@ -9,7 +9,7 @@
 class TxToggleGameObject : public Component {
 public:
     enum Toggle { DoNothing, ForceEnable, ForceDisable, ServerToggle };  // the last hides
-    enum Activation { JustAtStart, Continously, AtStartAndOnEnable };  // the second: also while it is hidden
+    enum Activation { JustAtStart, Continously, AtStartAndOnEnable };    // the second: also while it is hidden
 
     void CheckToggles();
 
@@ -26,10 +26,10 @@ private:
     Toggle deutsch{}, english{}, finish{};
     Activation checkToggle = JustAtStart;
 
-    SCENE_VALUES(TxToggleGameObject, Component, sipuna, ravolin, connectionCodeAndroid, android, ios, connectionCodeIos, amazon, editorOverride, accountUserIsDeveloper,
-                 accountUserIsNotDeveloper, accountUserTypeIsNotDefault, userIsTherapist, userIsSchoolMode, hasEmail,
-                 hasNoEmail, isRealAppStoreRelease, isInternalReleaseForTesting, deutsch, english, finish, checkToggle,
-                 CheckToggles)
+    SCENE_VALUES(TxToggleGameObject, Component, sipuna, ravolin, connectionCodeAndroid, android, ios, connectionCodeIos,
+                 amazon, editorOverride, accountUserIsDeveloper, accountUserIsNotDeveloper, accountUserTypeIsNotDefault,
+                 userIsTherapist, userIsSchoolMode, hasEmail, hasNoEmail, isRealAppStoreRelease,
+                 isInternalReleaseForTesting, deutsch, english, finish, checkToggle, CheckToggles)
 };
 BOOST_DESCRIBE_ENUM(TxToggleGameObject::Toggle, DoNothing, ForceEnable, ForceDisable, ServerToggle)
 BOOST_DESCRIBE_ENUM(TxToggleGameObject::Activation, JustAtStart, Continously, AtStartAndOnEnable)

@@ -6,7 +6,9 @@
 COMPONENT(VertexWarpText)
 
 /// Of a way in the picture plane; 0 for none.
-static float AngleOf(Vec2 way) { return way.Length() > 0.00001f ? std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float> : 0; }
+static float AngleOf(Vec2 way) {
+    return way.Length() > 0.00001f ? std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float> : 0;
+}
 
 void VertexWarpText::Started() {
     text = Get<Text>();

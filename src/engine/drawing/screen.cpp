@@ -37,6 +37,9 @@ float DotsPerInch() {
 }
 
 bool IsFull() { return window && SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN; }
+void ResizeWindow(Vec2 pixels) {
+    if (window) SDL_SetWindowSize(window, int(pixels.x), int(pixels.y));
+}
 void Full(bool full) {
     if (window) SDL_SetWindowFullscreen(window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }

@@ -15,6 +15,7 @@ float DotsPerInch();  // 0 when unknown
 Rect SafeArea();
 bool IsFull();
 void Full(bool full);
+void ResizeWindow(Vec2 pixels);
 void NeverSleep(float seconds);  // how long the device stays awake without a touch
 extern Event<> Changed;          // size, shape or safe area
 

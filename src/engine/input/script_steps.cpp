@@ -198,7 +198,7 @@ Work Quit(const std::string&) {
 
 std::map<std::string, Scripts::Kind> Scripts::UsualSteps() {
     Heard();
-    return {{"wait", {WaitFor}},      {"tap", {Tap}},           {"hold", {Hold}},      {"drag", {Drag}},
-            {"key", {PressKey}},      {"type", {Type, true}},   {"log", {WaitForLog}}, {"shot", {Shoot}},
+    return {{"wait", {WaitFor}},      {"tap", {Tap}},           {"hold", {Hold}},          {"drag", {Drag}},
+            {"key", {PressKey}},      {"type", {Type, true}},   {"log", {WaitForLog}},     {"shot", {Shoot}},
             {"sleep", {Sleep, true}}, {"away", {GoAway, true}}, {"screen", {ShapeScreen}}, {"quit", {Quit}}};
 }

@@ -153,12 +153,13 @@ bool SceneReader::SetOwn(Object& object, std::string_view key, const json::value
 }
 
 /// "label/Text.text" is a field of the component `Text` of the object "label", "label.at" a value of the object itself,
-/// "label.children" are further ones.
+/// "label.children" are further ones, "label.Sways" is a further component.
 void SceneReader::SetBelow(Object& top, std::string_view path, const json::value& value) {
     size_t dot = path.rfind('.'), slash = path.substr(0, dot).rfind('/');
     std::string_view where = path.substr(0, dot), key = dot == path.npos ? "" : path.substr(dot + 1);
     if (Object* object = top.Child(where)) {
         if (SetOwn(*object, key, value)) return;
+        if (const ComponentType* added = ComponentType::Named(key)) return SetComponent(*object, *added, value, false);
         if (key == "children" && value.is_array()) {
             for (const json::value& child : value.get_array()) MakeObject(child, object, false);
             return;

@@ -7,6 +7,7 @@
 
 COMPONENT(TxCoachingPrefab)
 COMPONENT(TxCoachingFrame)
+COMPONENT(TxCoaching)
 
 namespace {
 
@@ -20,7 +21,8 @@ const std::vector<std::string> wishesForInstructions{"coaching_iaff01", "coachin
 const std::vector<std::string> wishesForAdvices{"coaching_aaff01", "coaching_aaff02", "coaching_aaff03",
                                                 "coaching_aaff04"};
 
-std::string OneOf(const std::vector<std::string>& clips) {
+std::string OneOf(const std::vector<std::string>& own, const std::vector<std::string>& usual) {
+    const auto& clips = own.empty() ? usual : own;
     return "tx/coachings/" + clips[Random().Index(int(clips.size()))];
 }
 
@@ -75,7 +77,7 @@ void TxCoachingFrame::LoadCoaching(const std::string& name) {
 
 Task TxCoachingFrame::Begin() {
     co_await Seconds{3};
-    co_await Say(OneOf(isInstruction ? hellosForInstructions : hellosForAdvices));
+    co_await Say(OneOf(introSounds, isInstruction ? hellosForInstructions : hellosForAdvices));
     if (isInstruction) co_await Seconds{1.5f};
     co_await PlaySlides();
 }
@@ -90,16 +92,26 @@ Task TxCoachingFrame::PlaySlides() {
         co_await Until([this] { return buttonPressed || !LocalizationManager::IsPlaying(); });
         LocalizationManager::Stop();
         while (ShowNextStep()) {}
-        co_await Seconds{isInstruction ? 3.f : 1.f};  // time to look at it
+        co_await LeaveTimeToLook();
     }
     ShowSlide(none);
-    co_await Say(OneOf(isInstruction ? wishesForInstructions : wishesForAdvices));
+    co_await Say(OneOf(outroSounds, isInstruction ? wishesForInstructions : wishesForAdvices));
     buttonsEnd->Show();
     while (true) {
         co_await Say(repeatCoaching->IsShown() || repeatTutorial->IsShown() ? "tx/coachings/coaching_iend"
                                                                             : "tx/coachings/coaching_aend");
         co_await Seconds{12};  // the child hesitates
     }
+}
+
+Task TxCoachingFrame::LeaveTimeToLook() {
+    const float time = isInstruction ? 3 : 1;
+    if (!fillingArrow) co_return co_await Seconds{time};
+    for (float passed = 0; passed < time && !buttonPressed; passed += FrameTime()) {
+        fillingArrow->Fill(passed / time);
+        co_await NextFrame();
+    }
+    fillingArrow->Fill(0);
 }
 
 Task TxCoachingFrame::Say(std::string clip) {
@@ -177,4 +189,19 @@ void TxCoachingFrame::Disabled() {
     LocalizationManager::OnTrigger.RemoveAll(this);
     Tweens::StopBelow(object());
     for (Object* coaching : putContentHere->Children()) Destroy(coaching);
+}
+
+// ---- one that stands alone
+
+Task TxCoaching::ShowWhenReady() {
+    co_await NextFrame();
+    auto& frame = Need<TxCoachingFrame>();
+    frame.Finished.RemoveAll(this);
+    frame.Finished.Add(this, [this] { object().Hide(); });
+    frame.Show(slides, true);
+}
+
+void TxCoaching::ShowCoaching() {
+    object().Hide();
+    object().Show();
 }

@@ -23,6 +23,9 @@ public:
     void Show(const std::string& coaching, bool isInstruction);
     Event<> Finished;
 
+    std::vector<std::string> introSounds, outroSounds;  // none: his usual words
+    Ref<Sprite> fillingArrow;  // with one, it fills until the next slide comes, and a pressed arrow turns at once
+
     // ---- its buttons
     void OnShowNextSlide();
     void OnShowPreviousSlide();
@@ -42,6 +45,7 @@ private:
     void LoadCoaching(const std::string& name);
     Task Begin();
     Task PlaySlides();
+    Task LeaveTimeToLook();
     Task Leave();
     Task Say(std::string clip);
     void Turn(Object& arrow);
@@ -61,7 +65,21 @@ private:
     int currentSlide = none;
     bool buttonPressed = false, goesBack = false;  // during this slide
 
-    SCENE_VALUES(TxCoachingFrame, Component, fadeBg, panel, putContentHere, guide, dots, previousArrow, nextArrow,
-                 buttonsEnd, repeatCoaching, repeatTutorial, OnShowNextSlide, OnShowPreviousSlide, OnRepeatCoaching,
-                 OnRepeatTutorial, OnEndCoaching)
+    SCENE_VALUES(TxCoachingFrame, Component, introSounds, outroSounds, fillingArrow, fadeBg, panel, putContentHere,
+                 guide, dots, previousArrow, nextArrow, buttonsEnd, repeatCoaching, repeatTutorial, OnShowNextSlide,
+                 OnShowPreviousSlide, OnRepeatCoaching, OnRepeatTutorial, OnEndCoaching)
+};
+
+/// A coaching that stands alone: the frame beside it shows it at once, and no manager hears of it.
+class TxCoaching : public Component {
+public:
+    void ShowCoaching();
+
+private:
+    void Enabled() override { Start(ShowWhenReady()); }
+    Task ShowWhenReady();
+
+    std::string slides;  // their template
+
+    SCENE_VALUES(TxCoaching, Component, slides, ShowCoaching)
 };

@@ -58,7 +58,9 @@ void DragDropSprite::Cancelled() { Input::ShowPointer(true); }
 void DragDropSprite::Dragged(const Press& press) {
     Rect view = Camera::For(object())->View(), box = p_sprite->Bounds();
     Vec2 way = press.place + grip - object().Position().XY();
-    way.x = std::min(std::max(way.x, view.left + p_screenOffsetLeft - box.left), view.Right() - p_screenOffsetRight - box.Right());
-    way.y = std::min(std::max(way.y, view.bottom + p_screenOffsetBottom - box.bottom), view.Top() - p_screenOffsetTop - box.Top());
+    way.x = std::min(std::max(way.x, view.left + p_screenOffsetLeft - box.left),
+                     view.Right() - p_screenOffsetRight - box.Right());
+    way.y = std::min(std::max(way.y, view.bottom + p_screenOffsetBottom - box.bottom),
+                     view.Top() - p_screenOffsetTop - box.Top());
     object().Position(object().Position() + Vec3(way));
 }

@@ -44,8 +44,8 @@ private:
     std::vector<Ref<Object>> Backgrounds;
     std::vector<Vec3> originalPositions;
 
-    SCENE_VALUES(LoginParallaxBG, Component, slideTime, parralaxFactorPerLayer, totalBaselayerSlideDistance, Backgrounds,
-                 SlideLeft, SlideToOriginalPositions)
+    SCENE_VALUES(LoginParallaxBG, Component, slideTime, parralaxFactorPerLayer, totalBaselayerSlideDistance,
+                 Backgrounds, SlideLeft, SlideToOriginalPositions)
 };
 
 /// Shows the reading game's backgrounds, which must join themselves, and moves them on at request.
@@ -99,7 +99,8 @@ private:
 
     Ref<Sprite> p_sprite_targetcross, p_sprite_targetshadow, p_sprite_targetarrow;
 
-    SCENE_VALUES(MapMarkerAnimation, Component, p_sprite_targetcross, p_sprite_targetshadow, p_sprite_targetarrow, Animate)
+    SCENE_VALUES(MapMarkerAnimation, Component, p_sprite_targetcross, p_sprite_targetshadow, p_sprite_targetarrow,
+                 Animate)
 };
 
 /// Sets off copies of its rockets all over the sky. Each removes itself, by a `ParticleSelfdestruct`.

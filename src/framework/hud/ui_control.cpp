@@ -3,6 +3,7 @@
 #include "app/texts/texts.h"
 #include "app/utility.h"
 #include "engine/clock.h"
+#include "engine/drawing/screen.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/scene/scenes.h"
@@ -84,4 +85,10 @@ void UIControl::p_coins(int coins) {
 void UIControl::p_text_message(const std::string& words) {
     p_textmesh_message->Words(words);
     p_textmesh_message->object().Show(!words.empty());
+}
+
+Vec3 UIControl::RandomScreenPos() {
+    constexpr int margin = 200;
+    auto within = [](float length) { return float(Random().Exclusive(margin, int(length) - margin)); };
+    return {within(Screen::Size().x), within(Screen::Size().y), -5};
 }

@@ -24,6 +24,7 @@ public:
     void Clock_SetTimer(float TimerSeconds) { p_script_clock->SetTimer(TimerSeconds); }
     void Clock_StartTimer() { p_script_clock->StartTimer(); }
     void Clock_StopTimer() { p_script_clock->StopTimer(); }
+    void p_clock_paused(bool paused) { paused ? Clock_StopTimer() : Clock_StartTimer(); }
     float Clock_GetTimer() const { return p_script_clock->GetTimer(); }
     bool p_clock_timeisup() const { return p_script_clock->m_timeIsOver; }  // until it is set again
     int Clock_GetTimeTakenInMs() const;
@@ -44,6 +45,7 @@ public:
 
     const std::string& p_text_message() const { return p_textmesh_message->Words(); }
     void p_text_message(const std::string& words);  // hidden while there are none
+    static Vec3 RandomScreenPos();                  // pixels, well inside the edges
 
     Ref<Sandclock> p_script_clock;
     Ref<Points> p_script_points;

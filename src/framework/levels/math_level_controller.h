@@ -20,10 +20,12 @@ public:
     int m_blockCounter = 1;   // blocks, the running one included
     int m_playerWinsThisBlock = 0, m_playerWinsLastBlock = 0;
 
+protected:
+    void CountRound(bool playerCorrect);  // in its block
+
 private:
     void Created() override;
     void JudgeRounds();
-    void CountRound(bool playerCorrect);
     void SubLevel();
     void AddLevel();
     void StoreLevel();

@@ -26,10 +26,12 @@ float TxTalkerSound::Loudness() const {
 }
 
 /// Over a frozen game the held voices are silent.
-bool TxTalkerSound::IsTalking() const { return FrameTime() > 0 && std::lrint(Loudness() * 100) > 2; }
+bool TxTalkerSound::IsTalking(int threshold) const {
+    return FrameTime() > 0 && std::lrint(Loudness() * 100) > threshold;
+}
 
-bool TxTalkerSound::AnybodyTalks() {
-    return std::ranges::any_of(voices, [](auto& voice) { return voice && voice->IsTalking(); });
+bool TxTalkerSound::AnybodyTalks(int threshold) {
+    return std::ranges::any_of(voices, [=](auto& voice) { return voice && voice->IsTalking(threshold); });
 }
 
 void TxTalkerAnimation::EveryFrame() {

@@ -5,8 +5,9 @@
 /// Stands beside the sounds of a speaking voice, and tells whether it is to be heard now.
 class TxTalkerSound : public Component {
 public:
-    bool IsTalking() const;
-    static bool AnybodyTalks();
+    /// Louder than so many hundredths.
+    bool IsTalking(int threshold = 2) const;
+    static bool AnybodyTalks(int threshold = 2);
 
 private:
     float Loudness() const;  // root mean square of the latest samples, 0 to 1

@@ -1,5 +1,5 @@
 #include "rewards/treasure/game_background.h"
-#include "app/widgets/avatar.h"
+#include "app/widgets/screen_fit.h"
 #include "engine/drawing/sprite.h"
 #include "framework/loops/reading_game.h"
 
