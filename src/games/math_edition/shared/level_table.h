@@ -23,9 +23,10 @@ private:
 /// before takes its place.
 ///
 /// A `Level` has `static Level From(const LevelRow&)`, and `Try(int blockSize)`, which throws when it allows no tasks.
-/// As it is made, without a row, it can be played.
 template <class Level> class LevelTable {
 public:
+    LevelTable(Level standIn = {}) : standIn(standIn) {}  // where there is no level before
+
     void Load(const std::vector<std::string>& files, int blockSize) {
         for (const std::string& file : files)
             if (auto table = TxResource::Load<TextAsset>(file)) Read(file, table->text, blockSize);
@@ -49,10 +50,11 @@ public:
     }
 
     /// From 0; beyond the table its last one.
-    Level At(int level) const { return levels.empty() ? Level() : levels[std::min(level, Count() - 1)]; }
+    Level At(int level) const { return levels.empty() ? standIn : levels[std::min(level, Count() - 1)]; }
     int Count() const { return int(levels.size()); }
 
 private:
+    Level standIn;
     std::vector<Level> levels;
 };
 
