@@ -6,6 +6,7 @@
 #include "engine/assets/assets.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
+#include "engine/interface/canvas.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "engine/tweens/tween.h"
@@ -117,7 +118,9 @@ Object* Words::FindThing() const {
     std::vector<Object*> onStage, inOverlay;
     for (Object* root : Scenes::Roots())
         VisitTree(*root, Hidden::Included, [&](Object& each) {
-            if (IsCalled(each, name)) (root == &tools.object() ? inOverlay : onStage).push_back(&each);
+            if (!IsCalled(each, name)) return false;
+            if (root == &tools.object()) inOverlay.push_back(&each);
+            else if (!Canvas::Of(each)) onStage.push_back(&each);  // on canvases lie the app's menus
             return false;
         });
     auto& found = onStage.empty() ? inOverlay : onStage;
