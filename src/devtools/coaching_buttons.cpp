@@ -5,6 +5,7 @@
 /// Fills the scene "Coaching Testscene": a button for each coaching, and one for each mistake that brings one.
 class CoachingButtons : public Component {
     void Started() override {
+        AddButton(*mistakes, "forget all", [] { TxCoachingManager::instance().DeleteCoachingTriggers(); });
         std::set<std::string> names;
         for (const auto& rule : TxCoachingManager::Rules()) {
             std::string name = rule.coaching, trigger(EnumName(rule.trigger));

@@ -74,7 +74,7 @@ void Workshop::NextLanguage() {
 }
 
 void Workshop::DrawAddition() {
-    auto [first, second, sum] = TobixMath().GetCalculationAddition2(99, 99, 100, 99, true, 0, false, true);
+    auto [first, second, sum] = TobixMath().GetCalculationAddition2(99, 99, 0, 199, true, 0, false, true);
     Log("Over ten and over hundred: {} + {} = {}", first, second, sum);
 }
 

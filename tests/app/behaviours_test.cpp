@@ -2,16 +2,19 @@
 #include "app/widgets/fades.h"
 #include "app/widgets/warped_text.h"
 #include "engine/drawing/screen.h"
+#include "engine/input/events.h"
 #include "engine/interface/input_field.h"
 
 static std::string OnCanvas(const std::string& objects) {
-    return R"({ "cameras": [ {} ], "objects": [ { "name": "canvas", "Canvas": {}, "children": [ )" + objects + " ] } ] }";
+    return R"({ "cameras": [ {} ], "objects": [ { "name": "canvas", "Canvas": {}, "children": [ )" + objects +
+           " ] } ] }";
 }
 
 TEST_CASE("a page rises by 200 over the keyboard and comes back exactly, however often that comes and goes") {
     SceneTest scene(OnCanvas(R"({ "name": "page", "at": [0, 30], "MoveUpOnKeyboard": {}, "children": [
         { "name": "field", "InputField": {}, "children": [ { "name": "text", "Text": {} } ] } ] })"));
     auto& field = scene.Find<InputField>("field");
+    Input::SimulateKeyboard(true);
     for (bool staysUp : {true, false}) {
         for (int i = 0; i < 3; i++) {
             field.Deactivate();
@@ -23,10 +26,12 @@ TEST_CASE("a page rises by 200 over the keyboard and comes back exactly, however
         scene.Run(1);
         CHECK(scene.Find("page").Place().y == (staysUp ? 230 : 30));
     }
+    Input::SimulateKeyboard(false);
 }
 
 TEST_CASE("what is hidden while it shakes stands where it began when it is shown again") {
-    SceneTest scene(R"({ "objects": [ { "name": "it", "at": [5, 7], "TxShakeAnimation": { "shakePosition": 50 } } ] })");
+    SceneTest scene(
+        R"({ "objects": [ { "name": "it", "at": [5, 7], "TxShakeAnimation": { "shakePosition": 50 } } ] })");
     Object& it = scene.Find("it");
     scene.Until([&] { return it.Place() != Vec3{5, 7}; });
     it.Hide();
@@ -67,7 +72,8 @@ TEST_CASE("canvases follow the shape and the size of the screen") {
         CAPTURE(each.scaler);
         Screen::Resize(each.width, 720);
         Screen::Pretend(0, each.dots);
-        SceneTest scene(fmt::format(R"({{ "objects": [ {{ "name": "canvas", "Canvas": {{}}, "{}": {{}} }} ] }})", each.scaler));
+        SceneTest scene(
+            fmt::format(R"({{ "objects": [ {{ "name": "canvas", "Canvas": {{}}, "{}": {{}} }} ] }})", each.scaler));
         scene.Frame();
         CHECK((scene.Find<Canvas>("canvas").Reference() - each.reference).Length() < 0.1f);
     }

@@ -13,7 +13,8 @@
 namespace {
 
 struct DevelopTest : MenuTest {
-    explicit DevelopTest(const std::string& edition = "math") : MenuTest(R"({"children": [{"name": "Mia"}]})", edition) {}
+    explicit DevelopTest(const std::string& edition = "math")
+        : MenuTest(R"({"children": [{"name": "Mia"}]})", edition) {}
     ~DevelopTest() override { Screen::Pretend(0, 0); }
 
     void Enter(const std::string& scene) {
@@ -31,7 +32,8 @@ struct DevelopTest : MenuTest {
 struct Errors : LogHandler {
     Errors() { Install(); }
     void LogFormat(LogKind kind, std::string_view, const std::string& text) override {
-        if (kind == LogKind::Error || text.find("UNAVAILABLE") != text.npos) told += Scenes::ActiveName() + ": " + text + "\n";
+        if (kind == LogKind::Error || text.find("UNAVAILABLE") != text.npos)
+            told += Scenes::ActiveName() + ": " + text + "\n";
     }
     void LogException(const std::string& message, const std::string&, std::string_view) override {
         told += Scenes::ActiveName() + ": " + message + "\n";
@@ -98,7 +100,8 @@ TEST_CASE("the loading overlay stays whole when it is shown, hidden and shown ag
     app.Run(0.7f);
     overlay.ShowScreen();
     app.Run(4);
-    for (const char* part : {"sky", "shine", "ball", "sign"}) CHECK(overlay.object().Child(part)->Need<Sprite>().Alpha() == 1);
+    for (const char* part : {"sky", "shine", "ball", "sign"})
+        CHECK(overlay.object().Child(part)->Need<Sprite>().Alpha() == 1);
     CHECK(percent.IsActive());
     CHECK(percent.Need<Text>().Words() == "57");
 }
@@ -148,7 +151,7 @@ TEST_CASE("corner buttons keep clear of a notch") {
             return button.ToScreen({button.Local().left, 0}).x;
         };
         CHECK(leftEdge("tab") == doctest::Approx(inset));
-        CHECK(leftEdge("SafeArea/help") > inset);
-        CHECK(leftEdge("SafeArea/help") < inset + 30);
+        CHECK(leftEdge("skipBTN") > inset);
+        CHECK(leftEdge("skipBTN") < inset + 30);
     }
 }

@@ -30,7 +30,7 @@ void wobblewobble::Started() {
 
 // ---- backgrounds
 
-void LoginParallaxBG::Started() {
+void LoginParallaxBG::Created() {
     for (auto& background : Backgrounds) originalPositions.push_back(background->Position());
 }
 

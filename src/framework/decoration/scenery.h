@@ -38,7 +38,7 @@ public:
     void SlideToOriginalPositions();
 
 private:
-    void Started() override;
+    void Created() override;
 
     float slideTime = 0, parralaxFactorPerLayer = 0, totalBaselayerSlideDistance = 0;
     std::vector<Ref<Object>> Backgrounds;
