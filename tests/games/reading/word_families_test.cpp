@@ -8,7 +8,16 @@ using namespace reading::word_families;
 namespace {
 
 const std::string columns = "Items;item_items;itemLevel;word;wordfamily;wordgroup;Phänomene\n";
-enum { CorrectWord = Own, Phenomenon, ItemLevel, CorrectFamily, SelectedFamily, IsUserCorrect, ResponseType, HasReplayed };
+enum {
+    CorrectWord = Own,
+    Phenomenon,
+    ItemLevel,
+    CorrectFamily,
+    SelectedFamily,
+    IsUserCorrect,
+    ResponseType,
+    HasReplayed
+};
 
 std::string LinesOf(const Object& box) {
     std::string lines;
@@ -30,9 +39,12 @@ TEST_CASE("a list of word families is cut, grouped and reported on") {
     CHECK(set.Groups()[0].families[0].identifier == "fallen");
     CHECK(set.Groups()[0].MaxItemLevel() == 2);  // by a word whose row names the other group
     const Word& word = set.Groups()[1].families.at(0).words.at(1);
-    CHECK(fmt::format("{} {} {} {}", word.Identifier(), word.prefix, word.stem, word.suffix) == "Farbe|item_Gefaerbt ge färb t");
-    for (std::string told : {"There are 1 families with more than one phenomenon.\n\n", "There are 5 words in groups", "There are 3 unique words",
-                             "There are 1 csv rows", "Group: 3 | Family: Farbe | ItemName: item_Gefaerbt", "There are 1 mismatches", "ItemName: item_fällt\tFullWord: fällt"})
+    CHECK(fmt::format("{} {} {} {}", word.Identifier(), word.prefix, word.stem, word.suffix) ==
+          "Farbe|item_Gefaerbt ge färb t");
+    for (std::string told :
+         {"There are 1 families with more than one phenomenon.\n\n", "There are 5 words in groups",
+          "There are 3 unique words", "There are 1 csv rows", "Group: 3 | Family: Farbe | ItemName: item_Gefaerbt",
+          "There are 1 mismatches", "ItemName: item_fällt\tFullWord: fällt"})
         CHECK_MESSAGE(child.Count(told) == 1, told);
 
     struct {
@@ -44,7 +56,8 @@ TEST_CASE("a list of word families is cut, grouped and reported on") {
         {"(ge)färb(t)", "FullWord gefarbt does not equal the concatenation of its parts ge, färb, t"},
     };
     for (auto& each : faulty)
-        CHECK_THROWS_WITH_AS(set.Create(columns + "gefarbt;a;1;" + each.marked + ";Farbe;1;0"), ("line 2: " + each.fault).c_str(), TableError);
+        CHECK_THROWS_WITH_AS(set.Create(columns + "gefarbt;a;1;" + each.marked + ";Farbe;1;0"),
+                             ("line 2: " + each.fault).c_str(), TableError);
     CHECK(set.Words().size() == 3);
 }
 
@@ -96,8 +109,9 @@ TEST_CASE("a child sorts words into their families to the end") {
         CHECK(stored.at("gold") == right);
         auto lines = Lines(stored.at("summaries").at(0).at("data").as_string());
         CHECK(lines.size() == rows.size());
-        CHECK(lines[0].ends_with(R"("correctWord";"phenomenon";"itemLevel";"correctWordFamily";"userSelectedWordFamily";)"
-                                 R"("isUserCorrect";"responseType";"hasUserReplayedWord")"));
+        CHECK(
+            lines[0].ends_with(R"("correctWord";"phenomenon";"itemLevel";"correctWordFamily";"userSelectedWordFamily";)"
+                               R"("isUserCorrect";"responseType";"hasUserReplayedWord")"));
     }
 }
 
@@ -111,7 +125,8 @@ TEST_CASE("the tutorial's tap answers no task; only a right word stays in its bo
     child.Find<Player>("Script").Rest();
     Object* box = &game.BoxFor(true);
     MixedRow row = child.NextRow();
-    CHECK(fmt::format("{} '{}' {}", row[Accurate].As<bool>(), row[SelectedFamily].Text(), row[ResponseType].Text()) == "false '' TimesUp");
+    CHECK(fmt::format("{} '{}' {}", row[Accurate].As<bool>(), row[SelectedFamily].Text(), row[ResponseType].Text()) ==
+          "false '' TimesUp");
     CHECK(LinesOf(*box) == row[CorrectFamily].Text() + "////");
 
     child.Until([&] { return game.IsAwaitingAnswer(); });

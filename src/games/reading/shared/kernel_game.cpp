@@ -42,6 +42,7 @@ Task KernelGame::AskForWord(float pauseAfterIt) {
 }
 
 void KernelGame::ReplayWord() {
+    if (!IsAwaitingAnswer()) return;
     if (Replay(Say(WordClip(currentItem.itemAudio)), TaskClock::Stands)) View().ShowEar(false);
 }
 

@@ -54,7 +54,8 @@ void Box::Clear() {
 }
 
 void Box::FadeOutAndDestroy() {
-    Tween(FadeTo(Need<CanvasGroup>(), 0).From(1), {.time = 1, .ease = Ease::Linear, .onEnd = [this] { Destroy(&object()); }});
+    Tween(FadeTo(Need<CanvasGroup>(), 0).From(1),
+          {.time = 1, .ease = Ease::Linear, .onEnd = [this] { Destroy(&object()); }});
 }
 
 // ---- the row

@@ -35,7 +35,8 @@ private:
 
     std::vector<Word> words;  // the oldest first
 
-    SCENE_VALUES(Box, Component, targetTransform, puzzleTargetTransform, headerField, wordFields, flickerAnimationCurve, flickerAudioClip, OnClick, FadeOutAndDestroy)
+    SCENE_VALUES(Box, Component, targetTransform, puzzleTargetTransform, headerField, wordFields, flickerAnimationCurve,
+                 flickerAudioClip, OnClick, FadeOutAndDestroy)
 };
 
 /// The row of boxes, with a light that stands behind one of them.

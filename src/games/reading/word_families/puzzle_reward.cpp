@@ -10,7 +10,7 @@ COMPONENT(DissolvingPicture)
 COMPONENT(RewardSequence)
 
 void DissolvingPicture::Draw(Pen& pen) const {
-    constexpr int cells = 40;     // across and down; each has one opacity
+    constexpr int cells = 40;      // across and down; each has one opacity
     constexpr float front = 0.4f;  // its depth, as a part of the way
     if (dissolveAmount <= 0 || !Shown()) return;
     if (dissolveAmount >= 1) return Sprite::Draw(pen);
@@ -24,7 +24,8 @@ void DissolvingPicture::Draw(Pen& pen) const {
             float along = ((x - 0.5f) * way.x + (y - 0.5f) * way.y) / (std::abs(way.x) + std::abs(way.y)) + 0.5f;
             float opacity = std::min((dissolveAmount * (1 + front) - along) / front, 1.f);
             if (opacity <= 0) continue;
-            Rect cell{whole.left + x * whole.width, whole.bottom + y * whole.height, step * whole.width, step * whole.height};
+            Rect cell{whole.left + x * whole.width, whole.bottom + y * whole.height, step * whole.width,
+                      step * whole.height};
             pen.Picture(cell, *Shown()->texture, {x, 1 - y - step, x + step, 1 - y}, colour.WithAlpha(opacity), 0);
         }
     }
@@ -35,7 +36,8 @@ void RewardSequence::Created() {
 }
 
 void RewardSequence::ResetReward() {
-    for (Object* piece : puzzlePieces->Children()) piece->Need<Rectangle>().Anchored(reading::AnyOf(randomPuzzlePiecePositions));
+    for (Object* piece : puzzlePieces->Children())
+        piece->Need<Rectangle>().Anchored(reading::AnyOf(randomPuzzlePiecePositions));
     puzzleImage->dissolveAmount = 0;
     rewardParticleSystem->object().Hide();
 }
@@ -47,7 +49,8 @@ Task RewardSequence::Assemble(Signal complete) {
     Tween(FadeTo(*rewardCanvasGroup, 1), {.time = 0.1f});
     co_await Seconds(2);
     for (int i = 0; i < std::ssize(puzzlePieceImagePositions); i++) {
-        Tween(AnchoredMoveTo(*puzzlePieces->Child(i), puzzlePieceImagePositions[i]).Whole(), {.time = 1.5f, .ease = {Ease::ElasticOut, 0.00001f, 1.8f}});
+        Tween(AnchoredMoveTo(*puzzlePieces->Child(i), puzzlePieceImagePositions[i]).Whole(),
+              {.time = 1.5f, .ease = {Ease::ElasticOut, 0.00001f, 1.8f}});
         Sound::PlayOnce(puzzleSound);
         co_await Seconds(0.12f);
     }
@@ -59,7 +62,9 @@ Task RewardSequence::Assemble(Signal complete) {
     rewardParticleSystem->object().LocalAngles({0, 0, puzzleImage->rotation});
     rewardParticleSystem->object().Show();
     reading::PlaySharedAudioClip(reading::Clips::shared_sfx_magic_select);
-    co_await Tween(ValueTo(*this, [] { return 0.f; }, [this](float amount) { puzzleImage->dissolveAmount = amount; }, 1), {.time = dissolveTime, .ease = Ease::Linear});
+    co_await Tween(ValueTo(
+                       *this, [] { return 0.f; }, [this](float amount) { puzzleImage->dissolveAmount = amount; }, 1),
+                   {.time = dissolveTime, .ease = Ease::Linear});
     co_await Seconds(1);
     complete.Set();
 

@@ -41,5 +41,6 @@ private:
     std::vector<Vec2> puzzlePieceImagePositions;
     reading::Bag<std::string> puzzleSpriteQueue;
 
-    SCENE_VALUES(RewardSequence, Component, rewardCanvasGroup, puzzlePieces, puzzleImage, puzzleSprites, randomPuzzlePiecePositions, rewardParticleSystem, puzzleSound, puzzleMusic, timeToShowPuzzleReward)
+    SCENE_VALUES(RewardSequence, Component, rewardCanvasGroup, puzzlePieces, puzzleImage, puzzleSprites,
+                 randomPuzzlePiecePositions, rewardParticleSystem, puzzleSound, puzzleMusic, timeToShowPuzzleReward)
 };

@@ -2,8 +2,8 @@
 #include "framework/loops/reading_game.h"
 #include "games/reading/word_families/word_families_view.h"
 
-/// Scene "m4g03". The child hears a word and taps the box of its family: "gefärbt" belongs to "Farbe". Three boxes stand
-/// for a whole block; then the puzzle pieces of its words become a picture.
+/// Scene "m4g03". The child hears a word and taps the box of its family: "gefärbt" belongs to "Farbe". Three boxes
+/// stand for a whole block; then the puzzle pieces of its words become a picture.
 class m4g03 : public TxGameBase {
 public:
     using Word = reading::word_families::Word;
@@ -51,5 +51,6 @@ private:
     bool tutorialActive = true;
     TaskHandle newBoxes;
 
-    SCENE_VALUES(m4g03, TxGameBase, view, rawData, maxWordsPerFamily, wordGroupHistorySize, delayAfterItemDisplayed, delayAfterItemAnnouncement, PuzzlePieceClicked, UserClicksScreen)
+    SCENE_VALUES(m4g03, TxGameBase, view, rawData, maxWordsPerFamily, wordGroupHistorySize, delayAfterItemDisplayed,
+                 delayAfterItemAnnouncement, PuzzlePieceClicked, UserClicksScreen)
 };

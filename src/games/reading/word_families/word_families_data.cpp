@@ -16,12 +16,8 @@ struct CsvRow {
 
 const std::initializer_list<Column<CsvRow>> columns = {
     // in the header, member
-    {"Items", &CsvRow::fullWord},
-    {"item_items", &CsvRow::itemName},
-    {"itemLevel", &CsvRow::itemLevel},
-    {"word", &CsvRow::wordType},
-    {"wordfamily", &CsvRow::wordFamily},
-    {"wordgroup", &CsvRow::wordGroup},
+    {"Items", &CsvRow::fullWord},       {"item_items", &CsvRow::itemName},   {"itemLevel", &CsvRow::itemLevel},
+    {"word", &CsvRow::wordType},        {"wordfamily", &CsvRow::wordFamily}, {"wordgroup", &CsvRow::wordGroup},
     {"Phänomene", &CsvRow::phenomenon},
 };
 
@@ -29,10 +25,13 @@ const std::initializer_list<Column<CsvRow>> columns = {
 
 // ---- the list
 
-Word::Word(std::string itemName, std::string family, std::string fullWord, const std::string& marked, int itemLevel, std::string phenomenon)
-    : itemName(std::move(itemName)), family(std::move(family)), fullWord(std::move(fullWord)), itemLevel(itemLevel), phenomenon(std::move(phenomenon)) {
+Word::Word(std::string itemName, std::string family, std::string fullWord, const std::string& marked, int itemLevel,
+           std::string phenomenon)
+    : itemName(std::move(itemName)), family(std::move(family)), fullWord(std::move(fullWord)), itemLevel(itemLevel),
+      phenomenon(std::move(phenomenon)) {
     if (std::ranges::count(marked, '(') != std::ranges::count(marked, ')'))
-        throw std::invalid_argument("The word prefix and suffix must be delimited with (*). This is not the case with " + marked);
+        throw std::invalid_argument(
+            "The word prefix and suffix must be delimited with (*). This is not the case with " + marked);
     size_t stemBegin = marked.starts_with('(') ? marked.find(')') + 1 : 0;
     size_t stemEnd = marked.ends_with(')') ? marked.rfind('(') : marked.size();
     if (stemEnd <= stemBegin) throw std::invalid_argument("Stem must not be empty - " + marked);
@@ -40,7 +39,8 @@ Word::Word(std::string itemName, std::string family, std::string fullWord, const
     if (stemBegin > 0) prefix = marked.substr(1, stemBegin - 2);
     if (stemEnd < marked.size()) suffix = marked.substr(stemEnd + 1, marked.size() - stemEnd - 2);
     if (this->fullWord != prefix + stem + suffix)
-        throw std::invalid_argument(fmt::format("FullWord {} does not equal the concatenation of its parts {}, {}, {}", this->fullWord, prefix, stem, suffix));
+        throw std::invalid_argument(fmt::format("FullWord {} does not equal the concatenation of its parts {}, {}, {}",
+                                                this->fullWord, prefix, stem, suffix));
 }
 
 int WordFamily::MaxItemLevel() const {
@@ -89,8 +89,8 @@ static std::string PhenomenonReport(const DataSet& dataSet) {
     for (const WordFamily& family : dataSet.Families())
         if (std::ranges::count(family.words, family.words[0].phenomenon, &Word::phenomenon) != std::ssize(family.words))
             mixed.push_back(family.identifier);
-    return fmt::format("<b>Phenomenon Report</b>\nThere are {} families with more than one phenomenon.\n{}", mixed.size(),
-                       mixed.size() < 2 ? "" : "Those are:" + Join(mixed, "\n") + "\n");
+    return fmt::format("<b>Phenomenon Report</b>\nThere are {} families with more than one phenomenon.\n{}",
+                       mixed.size(), mixed.size() < 2 ? "" : "Those are:" + Join(mixed, "\n") + "\n");
 }
 
 static std::string TotalWordsReport(const DataSet& dataSet) {
@@ -101,23 +101,28 @@ static std::string TotalWordsReport(const DataSet& dataSet) {
 }
 
 static std::string UniqueWordsReport(const DataSet& dataSet) {
-    return fmt::format("<b>Unique Word report</b>\nThere are {} unique words in the words collection", dataSet.Words().size());
+    return fmt::format("<b>Unique Word report</b>\nThere are {} unique words in the words collection",
+                       dataSet.Words().size());
 }
 
 static std::string DuplicateReport(const std::vector<CsvRow>& untrimmed) {
     std::set<std::string> seen;
     std::vector<std::string> duplicates;
     for (const CsvRow& row : untrimmed) {
-        std::string line = fmt::format("Group: {} | Family: {} | ItemName: {}\n", row.wordGroup, row.wordFamily, row.itemName);
+        std::string line =
+            fmt::format("Group: {} | Family: {} | ItemName: {}\n", row.wordGroup, row.wordFamily, row.itemName);
         if (!seen.insert(line).second) duplicates.push_back(line);
     }
-    return fmt::format("<b>Duplicate report</b>\nThere are {} csv rows that are duplicates. This means there is at least one other "
-                       "row that shares the same, group, family and itemname.\nThe duplicated are:\n{}", duplicates.size(), Join(duplicates, ""));
+    return fmt::format(
+        "<b>Duplicate report</b>\nThere are {} csv rows that are duplicates. This means there is at least one other "
+        "row that shares the same, group, family and itemname.\nThe duplicated are:\n{}",
+        duplicates.size(), Join(duplicates, ""));
 }
 
 static std::string FullWordToItemName(const std::string& fullWord) {
     std::string name = "item_" + LowerCase(fullWord);
-    for (auto [letter, spelled] : {std::pair{"ä", "ae"}, {"ö", "oe"}, {"ü", "ue"}, {"ß", "ss"}}) name = Replace(name, letter, spelled);
+    for (auto [letter, spelled] : {std::pair{"ä", "ae"}, {"ö", "oe"}, {"ü", "ue"}, {"ß", "ss"}})
+        name = Replace(name, letter, spelled);
     return name;
 }
 
@@ -126,8 +131,10 @@ static std::string ItemNameMismatchReport(const DataSet& dataSet) {
     for (const Word& word : dataSet.Words())
         if (!EqualIgnoringCase(word.itemName, FullWordToItemName(word.fullWord)))
             mismatches.push_back(fmt::format("ItemName: {}\tFullWord: {}\n", word.itemName, word.fullWord));
-    return fmt::format("<b>Item Name Mismatch report</b>\nThere are {} mismatches between itemnames and words that were converted to "
-                       "item names\nThe mismatches are:\n{}", mismatches.size(), Join(mismatches, ""));
+    return fmt::format(
+        "<b>Item Name Mismatch report</b>\nThere are {} mismatches between itemnames and words that were converted to "
+        "item names\nThe mismatches are:\n{}",
+        mismatches.size(), Join(mismatches, ""));
 }
 
 std::string GetAllReports(const DataSet& dataSet, std::string_view rawData) {
@@ -177,7 +184,9 @@ std::vector<Word> GetNewWords(int wordsPerBlock, int itemLevel, int maxWordsPerF
     for (int level = 1; level <= itemLevel; level++)
         for (int pick = 0; pick < 2; pick++) take([&](const Word& word) { return word.itemLevel == level; });
     int target = std::min(maxWordsPerFamily * int(group.families.size()), wordsPerBlock);
-    auto hasRoom = [&](const Word& word) { return std::ranges::count(block, word.family, &Word::family) < maxWordsPerFamily; };
+    auto hasRoom = [&](const Word& word) {
+        return std::ranges::count(block, word.family, &Word::family) < maxWordsPerFamily;
+    };
     while (std::ssize(block) < target && take(hasRoom)) {}
     return block;
 }

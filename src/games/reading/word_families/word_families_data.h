@@ -13,7 +13,8 @@ namespace reading::word_families {
 struct Word {
     Word() = default;
     /// Throws where the brackets don't cut the full word into prefix, stem and suffix: "(ge)färb(t)".
-    Word(std::string itemName, std::string family, std::string fullWord, const std::string& fullWordWithDelimiters, int itemLevel, std::string phenomenon);
+    Word(std::string itemName, std::string family, std::string fullWord, const std::string& fullWordWithDelimiters,
+         int itemLevel, std::string phenomenon);
 
     std::string Identifier() const { return family + "|" + itemName; }
 

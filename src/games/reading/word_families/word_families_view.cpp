@@ -88,13 +88,15 @@ Task m4g03_view::LocalMove(Vec2 target, float time) {
     Vec2 way = target - iceTrollHand->Place().XY();
     if (std::hypot(way.x, way.y) > 10) Sound::PlayOnce(moveAudioClip);
     StopMoving();
-    Tween({AnchoredMoveTo(*iceTrollHand, target), AnchoredMoveTo(*puzzlePiece, target)}, {.time = time, .ease = {Ease::ElasticOut, 0.001f, 0.4f}});
+    Tween({AnchoredMoveTo(*iceTrollHand, target), AnchoredMoveTo(*puzzlePiece, target)},
+          {.time = time, .ease = {Ease::ElasticOut, 0.001f, 0.4f}});
     co_await Seconds(time);
 }
 
 Task m4g03_view::Shake() {
     Sound::PlayOnce(shakeAudioClip);
-    for (auto& each : {iceTrollHand, puzzlePiece}) Tween(PunchPlace(*each, {shakeMultiplier, 0, 0}, 6), {.time = shakeAudioClip->length});
+    for (auto& each : {iceTrollHand, puzzlePiece})
+        Tween(PunchPlace(*each, {shakeMultiplier, 0, 0}, 6), {.time = shakeAudioClip->length});
     co_await Seconds(shakeAudioClip->length);
 }
 
@@ -109,7 +111,9 @@ Task m4g03_view::DropIntoSelectedBox(bool stays) {
     Ref<Box> box = &boxes->Selected();
     StopMoving();
     Tween({AnchoredMoveYTo(*iceTrollHand, iceTrollHand->Place().y - handSinks).Whole(),
-           AnchoredMoveYTo(*puzzlePiece, PlaceOf(*box->puzzleTargetTransform).y), FadeTo(puzzlePiece->Need<Sprite>(), 0)}, {.time = timeToDropPuzzleIntoBox});
+           AnchoredMoveYTo(*puzzlePiece, PlaceOf(*box->puzzleTargetTransform).y),
+           FadeTo(puzzlePiece->Need<Sprite>(), 0)},
+          {.time = timeToDropPuzzleIntoBox});
     PlaySharedAudioClip(Clips::shared_sfx_swipeup);
     co_await Seconds(timeToDropPuzzleIntoBox);
 

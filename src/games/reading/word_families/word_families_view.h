@@ -22,7 +22,7 @@ public:
     using Word = reading::word_families::Word;
     using WordGroup = reading::word_families::WordGroup;
 
-    void EnableInput(bool enabled);  // of the boxes
+    void EnableInput(bool enabled);                 // of the boxes
     void ShowEar(bool shown) { ear->Show(shown); }  // while a touch of the piece says the word again
 
     Task CreateBoxes(WordGroup group);  // in the place of those that stand
@@ -62,5 +62,7 @@ private:
     Word word;
     bool hasPuzzlePieceBeenUsed = false;
 
-    SCENE_VALUES(m4g03_view, Component, boxes, puzzlePiece, screenButton, iceTrollHand, centerTransform, ear, wordBox, wordField, rewardSequence, pimbo, pimboSounds, puzzlePieceSprites, moveAudioClip, shakeAudioClip, topPosition)
+    SCENE_VALUES(m4g03_view, Component, boxes, puzzlePiece, screenButton, iceTrollHand, centerTransform, ear, wordBox,
+                 wordField, rewardSequence, pimbo, pimboSounds, puzzlePieceSprites, moveAudioClip, shakeAudioClip,
+                 topPosition)
 };
