@@ -1,4 +1,5 @@
 #include "browser_side.h"
+#include "overview.h"
 #include "pages.h"
 #include "report.h"
 #include "test_controls.h"
@@ -14,6 +15,7 @@ constexpr struct Route {
     {"GET", "/help/", ShowHelp},
     {"GET", "/mail/", ShowMails},
     {"GET", "/mail/{}", OpenMail},
+    {"GET", "/tickets/", ShowTickets},
     {"GET", "/pdf/{}/{}/{}", ShowReport},
 
     {"GET", "/test/requests", ShowRequests},
@@ -23,6 +25,7 @@ constexpr struct Route {
     {"PUT", "/test/account", MakeAccount},
     {"GET", "/test/account/{}", ShowAccount},
     {"PUT", "/test/child/{}", ChangeChild},
+    {"PUT", "/test/mail", OpenNewestMail},
 };
 
 Answer AnswerBrowser(Call& call) {

@@ -106,7 +106,19 @@ json::object EvaluateReading(const json::object& scores) {
     return summary;
 }
 
+json::object ScoresAround(double place, std::span<const Norm> norms) {
+    json::object scores = {{"grade", 2}, {"norm", 0}, {"skippedLesenSchreiben", false}};
+    for (auto& norm : norms) {
+        double above = place + 0.3 * (norm.area - 2);  // nobody is equally good at everything
+        scores[norm.score] = norm.average + norm.growth + norm.spread * (norm.small ? -above : above);
+    }
+    return scores;
+}
+
 }  // namespace
+
+json::object MathAssessmentAround(double place) { return EvaluateMath(ScoresAround(place, mathNorms)); }
+json::object ReadingAssessmentAround(double place) { return EvaluateReading(ScoresAround(place, readingNorms)); }
 
 static const Members mathScores = {{"norm", Kind::Whole},    {"normPlatform", Kind::Text}, {"land", Kind::Whole},
                                    {"normLand", Kind::Text}, {"grade", Kind::Whole},       {"half", Kind::Whole}};

@@ -1,15 +1,17 @@
 #include "certificate.h"
 #include "files.h"
+#include "samples.h"
 #include "transport.h"
 #include <fmt/core.h>
 #include <sys/stat.h>
 
-constexpr const char* usage = R"(service --data DIR [--port N] [--settings FILE...]
+constexpr const char* usage = R"(service --data DIR [--port N] [--samples] [--settings FILE...]
 
 Answers like the app's backend, file server, tracking endpoint, report service and helpdesk, on this machine only.
 
   --data DIR         where everything is kept; made at the first start
   --port N           for HTTPS, and N + 1 for the pages; 0 takes free ones (8443)
+  --samples          makes accounts to try the app with, unless they are there
   --settings FILE... the build settings to complete for this service (settings/math.json settings/reading.json).
                      The completed files lie in DIR/settings, for the app's --settings
 )";
@@ -17,6 +19,7 @@ Answers like the app's backend, file server, tracking endpoint, report service a
 struct Options {
     std::filesystem::path data;
     int port = 8443;
+    bool samples = false;
     std::vector<std::filesystem::path> settings;
 };
 
@@ -25,6 +28,7 @@ static Options ReadOptions(const std::vector<std::string>& words) {
     for (std::size_t i = 0; i < words.size(); i++) {
         if (words[i] == "--data" && i + 1 < words.size()) options.data = words[++i];
         else if (words[i] == "--port" && i + 1 < words.size()) options.port = std::stoi(words[++i]);
+        else if (words[i] == "--samples") options.samples = true;
         else if (words[i] == "--settings")
             while (i + 1 < words.size() && !words[i + 1].starts_with("--")) options.settings.emplace_back(words[++i]);
         else throw std::invalid_argument(usage);
@@ -52,9 +56,13 @@ static void Serve(const Options& options) {
                          fmt::format("http://127.0.0.1:{}", transport.PagesPort()),
                          absolute(options.data / "certificate.pem")};
 
+    service.accessCode = ReadSetting(options.settings[0], "accessCode");
+    QuickLogins samples;
+    if (options.samples) samples = MakeSamples(service, ReadSetting(options.settings[0], "storeReviewEmail"));
+
     std::string version;
     for (auto& file : options.settings)
-        version = WriteSettings(file, options.data / "settings", service.keys, service.addresses);
+        version = WriteSettings(file, options.data / "settings", service.keys, service.addresses, samples);
     std::filesystem::path files = options.data / "files/app";
     WriteSharedFile(files / "onlinecheck/check.txt", service.keys["onlineCheckWord"]);
     WriteSharedFile(

@@ -44,7 +44,7 @@ constexpr Text privacyGerman = {"Datenschutz", R"(
 <h2>Wozu</h2>
 <p>Damit Ihr Kind dort weiterspielt, wo es aufgehört hat, damit Sie sehen, was es gelernt hat, und damit wir Fehler finden.</p>
 <h2>Wie Sie es löschen</h2>
-<p>In den Einstellungen der App löschen Sie ein Kind oder Ihr Konto, mit allem, was dazu gehört. Nachrichten an die Hilfe
+<p>In den Einstellungen der App löschen Sie Ihr Konto, mit allen Kindern und allem, was dazu gehört. Nachrichten an die Hilfe
 bleiben. Wer den Ordner des Dienstes löscht, löscht alles.</p>)"};
 
 constexpr Text privacyEnglish = {"Privacy", R"(
@@ -60,7 +60,7 @@ constexpr Text privacyEnglish = {"Privacy", R"(
 <h2>What for</h2>
 <p>So that your child goes on where they stopped, so that you can see what they have learned, and so that we find errors.</p>
 <h2>How to delete it</h2>
-<p>In the app's settings you delete a child or your account with all that belongs to it. Messages to the help desk stay.
+<p>In the app's settings you delete your account, with its children and all that belongs to them. Messages to the help desk stay.
 Deleting the folder of the service deletes everything.</p>)"};
 
 constexpr Text helpGerman = {"Hilfe", R"(
@@ -72,7 +72,8 @@ Kind antwortet.</p>
 <h2>Die Verbindung fehlt</h2>
 <p>Ihr Kind kann weiterspielen. Die App merkt sich alles und schickt es später ab.</p>
 <h2 id="email">Wozu brauchen wir Ihre E-Mail-Adresse?</h2>
-<p>Damit wir wissen, wer Sie sind, falls Sie uns einmal schreiben. Es geht auch ohne.</p>)"};
+<p>Mit ihr melden Sie sich auf einem anderen Gerät an und finden dort Ihre Kinder wieder. Und wir wissen, wer Sie sind, falls
+Sie uns einmal schreiben. Es geht auch ohne.</p>)"};
 
 constexpr Text helpEnglish = {"Help", R"(
 <h2>How often should my child play?</h2>
@@ -82,11 +83,12 @@ constexpr Text helpEnglish = {"Help", R"(
 <h2>There is no connection</h2>
 <p>Your child can play on. The app keeps everything and sends it later.</p>
 <h2 id="email">What do we need your e-mail address for?</h2>
-<p>So that we know who you are, should you ever write to us. It works without, too.</p>)"};
+<p>With it you sign in on another device and find your children there. And we know who you are, should you ever write to us.
+It works without, too.</p>)"};
 
 static bool InEnglish(const Call& call) { return call.Query("lang") == "en"; }
 
-static Answer Page(std::string_view language, std::string_view title, std::string_view body) {
+Answer Page(std::string_view language, std::string_view title, std::string_view body) {
     return {200,
             fmt::format(R"(<!DOCTYPE html>
 <html lang="{}">
@@ -120,7 +122,7 @@ Answer ShowTerms(Call& call) { return InLanguage(call, termsGerman, termsEnglish
 Answer ShowPrivacy(Call& call) { return InLanguage(call, privacyGerman, privacyEnglish); }
 Answer ShowHelp(Call& call) { return InLanguage(call, helpGerman, helpEnglish); }
 
-static std::string Escaped(std::string_view text) {
+std::string Escaped(std::string_view text) {
     std::string escaped;
     for (char character : text) {
         if (character == '<') escaped += "&lt;";
@@ -129,42 +131,6 @@ static std::string Escaped(std::string_view text) {
         else escaped += character;
     }
     return escaped;
-}
-
-/// Rows of a table, made of a query that gives a list of lists.
-static std::string Rows(const json::value& lists, std::initializer_list<const char*> heads) {
-    std::string table = "<table><tr>";
-    for (auto head : heads) table += fmt::format("<th>{}", head);
-    for (auto& row : lists.as_array()) {
-        table += "\n<tr>";
-        for (auto& cell : row.as_array())
-            table += "<td>" + Escaped(cell.is_string() ? std::string(cell.get_string()) : json::serialize(cell));
-    }
-    return table + "</table>";
-}
-
-constexpr const char* accounts = R"(
-    SELECT json_group_array(json_array(id, ifnull(notification ->> 'email', ''),
-        (SELECT ifnull(group_concat(name || ': ' || gold, ', '), '') FROM child WHERE account = account.id),
-        ifnull((SELECT 'txravolin://mylink?' || token FROM access WHERE account = account.id AND service = 'qr'), '')))
-        FROM (SELECT * FROM account ORDER BY id DESC LIMIT 50) AS account)";
-constexpr const char* overview = R"(
-<p><a href="/mail/">Mails</a> · <a href="/test/requests">requests</a> · <a href="/terms/">terms</a> · <a href="/privacy/">privacy</a>
-· <a href="/help/">help</a></p>
-<h2>Make an account</h2>
-<p><button onclick='make({children: [{name: "Mia"}]})'>with a child</button>
-<button onclick='make({settings: {developer: true}, children: [{name: "Dev", developer: 1}]})'>for a developer</button>
-<button onclick='make({settings: {school: true, maxSubuserCount: 30}, password: "school", children: [{name: "Ali", pin: "1111"}, {name: "Lena", pin: "2222"}]})'>for a school</button></p>
-<script>
-async function make(account) { await fetch("/test/account", {method: "PUT", body: JSON.stringify(account)}); location.reload() }
-</script>
-<h2>Accounts</h2>)";
-
-Answer ShowOverview(Call& call) {
-    Store::Transaction transaction(call.store);
-    return Page("en", "The local service",
-                overview + Rows(json::parse(*call.store.Text(accounts)),
-                                {"id", "e-mail", "children and coins", "link that signs in (txsipuna for reading)"}));
 }
 
 constexpr const char* newestMails = R"(

@@ -54,11 +54,12 @@ static const struct SummaryKind {
     {"tobixdeu", nullptr, readingAssessment},   {"brelt", nullptr, {{"taskName", Kind::Text}}},
 };
 
-static const SummaryKind& KindInPath(const Call& call) {
+static const SummaryKind& KindCalled(std::string_view identifier) {
     for (auto& kind : kinds)
-        if (kind.identifier == call.places.back()) return kind;
-    throw Refusal(50001, fmt::format("there is no data called {}", call.places.back()));
+        if (kind.identifier == identifier) return kind;
+    throw Refusal(50001, fmt::format("there is no data called {}", identifier));
 }
+static const SummaryKind& KindInPath(const Call& call) { return KindCalled(call.places.back()); }
 
 /// The rows of a game are one text; those of the math assessment a record of ten.
 static void CheckRows(const json::value& data) {
@@ -110,6 +111,11 @@ std::string SaveSummary(Call& call) {
     std::string payload = fmt::format(R"({{"payload":{})", call.store.LastId());
     if (kind.played) payload += R"(,"payload2":)" + MarkDay(call, child, kind.played, summary);
     return payload + "}";
+}
+
+void KeepSummary(Call& call, std::int64_t child, std::string_view kind, const json::object& summary) {
+    call.store.Run("INSERT INTO summary (child, kind, summary, data) VALUES (?, ?, ?, '')", child, kind, json::serialize(summary));
+    if (const char* played = KindCalled(kind).played) MarkDay(call, child, played, summary);
 }
 
 // Loading

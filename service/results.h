@@ -9,3 +9,6 @@ std::string LoadSummaries(Call& call);
 std::string LoadAllSummaries(Call& call);
 std::string LoadDates(Call& call);
 std::string LoadAllDates(Call& call);
+
+/// One that no device has sent, without rows.
+void KeepSummary(Call& call, std::int64_t child, std::string_view kind, const json::object& summary);

@@ -11,6 +11,7 @@ struct Service {
     Store store;
     Keys keys = {};
     Addresses addresses = {};
+    std::string accessCode = {};  // of the build settings
     ServiceClock clock = {};
     Behaviours behaviours = {};
     RequestLog log = {};

@@ -25,7 +25,12 @@ Keys LoadKeys(Store& store) {
     return keys;
 }
 
-std::string WriteSettings(const path& given, const path& folder, const Keys& keys, const Addresses& addresses) {
+std::string ReadSetting(const path& file, std::string_view name) {
+    json::object settings = json::parse(ReadFile(file)).as_object();
+    return settings.contains(name) ? std::string(settings.at(name).as_string()) : "";
+}
+
+std::string WriteSettings(const path& given, const path& folder, const Keys& keys, const Addresses& addresses, const QuickLogins& quickLogins) {
     Keys known = keys;
     known["backendHost"] = known["helpdeskHost"] = addresses.host;
     known["fileServerAddress"] = known["fileStorageAddress"] = "https://" + addresses.host + "/files/";
@@ -40,6 +45,11 @@ std::string WriteSettings(const path& given, const path& folder, const Keys& key
     for (auto& [name, value] : known) {
         auto member = settings.find(name);
         if (member != settings.end() && member->value() == "") member->value() = value;
+    }
+    for (auto& [label, token] : quickLogins) {
+        const char* scheme = settings.at("gameModule") == "Sipuna" ? "txsipuna" : "txravolin";
+        json::object login = {{"label", label}, {"link", fmt::format("{}://mylink?{}", scheme, token)}};
+        settings.at("quickLogins").as_array().push_back(login);
     }
     WriteFile(folder / given.filename(), json::serialize(settings) + "\n");
     json::object& version = settings.at("_version").as_object();

@@ -15,7 +15,15 @@ struct Addresses {
     std::string certificate;  // the file
 };
 
+struct QuickLogin {
+    std::string label, accessToken;
+};
+using QuickLogins = std::vector<QuickLogin>;
+
+/// A text of a file of build settings.
+std::string ReadSetting(const std::filesystem::path& file, std::string_view name);
+
 /// Writes the build settings of one edition for this service into `folder`: the given file with every empty text
-/// filled in that the service knows. Gives the app's version in them.
+/// filled in that the service knows, and the quick logins added. Gives the app's version in them.
 std::string WriteSettings(const std::filesystem::path& given, const std::filesystem::path& folder, const Keys& keys,
-                          const Addresses& addresses);
+                          const Addresses& addresses, const QuickLogins& quickLogins);

@@ -1,6 +1,8 @@
 #include "test_controls.h"
 #include "accounts.h"
 #include "digest.h"
+#include "pages.h"
+#include "past.h"
 #include "sign_in.h"
 #include <fmt/core.h>
 
@@ -47,6 +49,7 @@ static void Change(Call& call, std::int64_t child, const json::object& wish) {
     if (!call.store.Number("SELECT 1 FROM child WHERE id = ?", child)) throw WrongCall(404, "there is no such child");
     for (auto& [name, value] : wish) {
         std::string_view column = name;
+        if (column == "past") continue;
         if (!call.store.Number("SELECT 1 FROM pragma_table_info('child') WHERE name = ? AND pk = 0", column))
             throw WrongCall(fmt::format("a child has no {}", column));
         std::string text = value.is_string() ? std::string(value.get_string()) : json::serialize(value);
@@ -55,11 +58,10 @@ static void Change(Call& call, std::int64_t child, const json::object& wish) {
         std::string set = column == "school" ? "json_patch(school, ?)" : "?";
         call.store.Run(fmt::format("UPDATE child SET {} = {} WHERE id = ?", column, set), text, child);
     }
+    if (auto* past = wish.if_contains("past")) AddPast(call, child, past->as_object());
 }
 
-Answer MakeAccount(Call& call) {
-    json::object wish = ReadWish(call);
-    Store::Transaction transaction(call.store);
+json::object MakeAccountAsWished(Call& call, const json::object& wish) {
     std::int64_t account = NewAccount(call);
     std::string accessToken = NewKey(64);
     call.store.Run("INSERT INTO access VALUES ('qr', ?, ?)", accessToken, account);
@@ -85,10 +87,18 @@ Answer MakeAccount(Call& call) {
             }
         else throw WrongCall(fmt::format("an account has no {}", std::string_view(name)));
     }
-    json::object made{{"id", account},
-                      {"deviceToken", json::parse(NewDevice(call, account))},
-                      {"accessToken", accessToken},
-                      {"children", children}};
+    if (call.store.Number("SELECT settings ->> 'school' FROM account WHERE id = ?", account) == 1)
+        for (auto& child : children)
+            call.store.Run("UPDATE child SET connectCode = ? WHERE id = ? AND connectCode = ''", NewKey(10), child.as_int64());
+    return {{"id", account},
+            {"deviceToken", json::parse(NewDevice(call, account))},
+            {"accessToken", accessToken},
+            {"children", children}};
+}
+
+Answer MakeAccount(Call& call) {
+    Store::Transaction transaction(call.store);
+    json::object made = MakeAccountAsWished(call, ReadWish(call));
     transaction.Commit();
     return {200, json::serialize(made)};
 }
@@ -119,4 +129,18 @@ Answer ChangeChild(Call& call) {
     Change(call, std::stoll(call.places[0]), ReadWish(call));
     transaction.Commit();
     return {200, "{}"};
+}
+
+static std::optional<std::string> NewestMail(Store& store) {
+    Store::Transaction transaction(store);
+    return store.Text("SELECT id FROM mail WHERE NOT opened ORDER BY sent DESC");
+}
+
+Answer OpenNewestMail(Call& call) {
+    auto mail = NewestMail(call.store);
+    if (mail) {
+        call.places = {*mail};
+        OpenMail(call);
+    }
+    return {200, fmt::format(R"({{"opened":{}}})", mail.has_value())};
 }

@@ -10,3 +10,7 @@ Answer SetTime(Call& call);
 Answer MakeAccount(Call& call);
 Answer ShowAccount(Call& call);
 Answer ChangeChild(Call& call);
+Answer OpenNewestMail(Call& call);
+
+/// Inside a transaction.
+json::object MakeAccountAsWished(Call& call, const json::object& wish);

@@ -20,6 +20,9 @@
 //     account {"children": [{"name": "Mia", "gold": 100}]}
 //                            the device begins with such an account ("PUT /test/account" in service/README.md); stands
 //                            first
+//     elsewhere {"email": "a@home.example"}
+//                            such an account is there, but not on this device
+//     mail                   waits for a mail of the service, and opens its link
 //     go Game_1_ZS1, Treasure
 //                            the first child leaves the menu for these scenes
 //     service {"path": "/prod_v5/user", "answer": "none"}
@@ -48,6 +51,18 @@ static Scripts::Work BeginWithAccount(const std::string& account) {
                           boost::json::serialize(Ask("PUT", "/test/account", account).at("deviceToken")));
         return "";
     };
+}
+
+static Scripts::Work MakeOtherAccount(const std::string& account) {
+    ParseJson(account);
+    return [=] {
+        Ask("PUT", "/test/account", account);
+        return "";
+    };
+}
+
+static Scripts::Work OpenMail(const std::string&) {
+    return [] { return Ask("PUT", "/test/mail", "{}").at("opened").as_bool() ? "" : "no mail has come"; };
 }
 
 static Scripts::Work LetServiceMisbehave(const std::string& behaviour) {
@@ -149,5 +164,5 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
 
 [[maybe_unused]] static const bool taught =
     (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave),
-     Scripts::Teach("mute", Mute), Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep),
+     Scripts::Teach("elsewhere", MakeOtherAccount), Scripts::Teach("mail", OpenMail), Scripts::Teach("mute", Mute), Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep),
      Scripts::Teach("day", PlayDay, true), Scripts::Teach("kept", WaitUntilKept), true);

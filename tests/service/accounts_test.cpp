@@ -48,3 +48,23 @@ TEST_CASE("an account's owner changes the address, not the kind of account; dele
     CHECK(device.Error("GET", "/user") == 3);
     CHECK_THROWS(Control(service, "GET", "/test/account/" + std::to_string(device.account)));
 }
+
+TEST_CASE("a child's past counts like games that were played, the oldest first") {
+    RunningService service;
+    Device device(service);
+    json::value past = json::parse(R"({"coinHunts": [2], "days": [2, 9], "assessments": [10, 1]})");
+    device.SignIn({{"children", {{{"name", "Mia"}, {"past", past}}}}});
+    json::object child = Control(service, "GET", "/test/account/1", {}).at("children").at(0).as_object();
+    CHECK(child.at("playedGamesCount") == 4);
+
+    json::array results = child.at("summaries").as_array();
+    std::ranges::sort(results, {}, [](auto& result) { return result.at("id").as_int64(); });
+    std::string kinds, latest;
+    for (auto& result : results) {
+        kinds += std::string(result.at("kind").as_string()) + " ";
+        std::string began(result.at("summary").at("startDate").as_string());
+        CHECK(began > std::exchange(latest, began));
+    }
+    CHECK(kinds == "tobixmath ravolin ravolin nubbetmath ravolin ravolin tobixmath ");
+    CHECK(child.at("playedDates").as_array().back().at("day") == 2);
+}

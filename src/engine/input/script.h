@@ -8,7 +8,7 @@
 ///     wait NAME          until an active object of that name is there
 ///     tap NAME           presses its middle and lets go, as soon as a person could do so
 ///     tap X Y            in the units of the main camera
-///     hold NAME          presses it for a second
+///     hold NAME          presses it for a second; `hold NAME + NAME` several at once, with a finger each
 ///     drag NAME X Y      presses it, moves to that place in several frames and lets go; in the units of its own place
 ///     drag NAME -> NAME  likewise, to the middle of another object, and on to each that follows after a further ->
 ///     key NAME           a key down and up, by its name: key Space

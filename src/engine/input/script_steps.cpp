@@ -5,6 +5,7 @@
 #include "engine/data/text.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
+#include "engine/input/events.h"
 #include "engine/input/hand.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
@@ -102,7 +103,26 @@ Work Tap(const std::string& words) {
     return Hand::Tap(At(words));
 }
 
-Work Hold(const std::string& name) { return Hand::Hold(At(name)); }
+/// One finger after the other goes down; a second later all go up.
+Work HoldAll(const std::vector<std::string>& names) {
+    return [=, fingers = std::vector<Vec2>(), frames = 0]() mutable -> std::string {
+        if (int finger = int(fingers.size()); finger < int(names.size())) {
+            Vec2 place;
+            if (std::string reason = At(names[finger])(place); !reason.empty()) return reason;
+            Input::PointerMoved(finger, place);
+            Input::PointerDown(finger, place);
+            fingers.push_back(place);
+        } else if (++frames == 64) {
+            for (finger = 0; finger < int(fingers.size()); finger++) Input::PointerUp(finger, fingers[finger]);
+        }
+        return frames > 64 ? "" : "the fingers are down";
+    };
+}
+
+Work Hold(const std::string& words) {
+    auto names = Split(Replace(words, " + ", "\n"), '\n');
+    return names.size() > 1 ? HoldAll(names) : Hand::Hold(At(words));
+}
 
 /// "card 600 450", in the units of the card's own place, or "card -> slot".
 Work Drag(const std::string& words) {

@@ -1,0 +1,97 @@
+#include "past.h"
+#include "evaluation.h"
+#include "results.h"
+#include <fmt/core.h>
+
+namespace {
+
+constexpr const char* mathGames[] = {"Game_1_ZS1", "Game_12", "Game_2_ZS3", "Game_4_COR", "Game_10_TGE"};
+constexpr const char* readingGames[] = {"m4g04", "m4g05", "m4g08"};
+
+/// A child's results, from the oldest on.
+class Past {
+public:
+    Past(Call& call, std::int64_t child)
+        : call(call), child(child), isMath(call.store.Text("SELECT product FROM child WHERE id = ?", child) != "Sipuna"),
+          days(*call.store.Number("SELECT ifnull(max(day), 0) FROM playedDate WHERE child = ?", child)),
+          games(*call.store.Number("SELECT playedGamesCount FROM child WHERE id = ?", child)) {}
+
+    void Day(int ago) {
+        days++;
+        for (int number : {1, 2}) {
+            const char* game =
+                isMath ? mathGames[games % std::size(mathGames)] : readingGames[games % std::size(readingGames)];
+            std::int64_t level = 1 + games++ / 5;
+            Keep(isMath ? "ravolin" : "sipuna", ago,
+                 {{"game", game},
+                  {"gameNumber", number},
+                  {"count", 30},
+                  {"accurate", 20 + games * 7 % 10},
+                  {"startLevel", level},
+                  {"endLevel", level + 1},
+                  {"gamesPerDay", 2}});
+        }
+    }
+
+    void Assessment(int ago) {
+        double place = -1.2 + 0.45 * assessments++;
+        json::object summary = isMath ? MathAssessmentAround(place) : ReadingAssessmentAround(place);
+        summary["testLead"] = "";
+        Keep(isMath ? "tobixmath" : "tobixdeu", ago, std::move(summary));
+    }
+
+    void CoinHunt(int ago) {
+        int before = coinHunts++, wrong = std::max(1, 4 - before / 2);
+        Keep("nubbetmath", ago,
+             {{"earnedCoins", 15 + 5 * before},
+              {"additionCorrect", 7 + 2 * before},
+              {"additionWrong", wrong},
+              {"subtractionCorrect", 5 + 2 * before},
+              {"subtractionWrong", wrong + 1},
+              {"rowCorrect", 3 + before},
+              {"rowWrong", wrong},
+              {"averageReactionTimeCorrect", 2500 + 12000 / (3 + before)},
+              {"averageReactionTimeWrong", 4000 + 12000 / (3 + before)}});
+    }
+
+private:
+    /// They follow each other within the last hour of their day, in the order in which they are kept.
+    void Keep(std::string_view kind, int ago, json::object summary) {
+        constexpr int day = 24 * 3600, lasts = 12 * 60;
+        keptThatDay = std::exchange(lastAgo, ago) == ago ? keptThatDay + 1 : 0;
+        std::time_t start = call.service.clock.Now() - std::time_t{ago} * day - (4 - keptThatDay) * lasts;
+        summary.insert({{"id", 0},
+                        {"subuserId", child},
+                        {"day", days},
+                        {"completedGamesCount", games},
+                        {"startedTrainingDays", days},
+                        {"appVersion", ""},
+                        {"startDate", DateText(start)},
+                        {"endDate", DateText(start + lasts)},
+                        {"additionalData", ""}});
+        KeepSummary(call, child, kind, summary);
+    }
+
+    Call& call;
+    std::int64_t child;
+    bool isMath;
+    std::int64_t days, games;
+    int assessments = 0, coinHunts = 0;
+    int lastAgo = -1, keptThatDay = 0;
+};
+
+}  // namespace
+
+void AddPast(Call& call, std::int64_t child, const json::object& wish) {
+    using Happening = void (Past::*)(int);
+    static const std::map<std::string_view, Happening> happenings = {
+        {"days", &Past::Day}, {"assessments", &Past::Assessment}, {"coinHunts", &Past::CoinHunt}};
+
+    std::multimap<int, Happening, std::greater<>> oldestFirst;
+    for (auto& [name, list] : wish) {
+        if (!happenings.contains(name)) throw WrongCall(fmt::format("a past has no {}", std::string_view(name)));
+        for (auto& ago : list.as_array()) oldestFirst.emplace(ago.to_number<int>(), happenings.at(name));
+    }
+    Past past(call, child);
+    for (auto& [ago, happening] : oldestFirst) (past.*happening)(ago);
+}
