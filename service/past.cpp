@@ -12,7 +12,8 @@ constexpr const char* readingGames[] = {"m4g04", "m4g05", "m4g08"};
 class Past {
 public:
     Past(Call& call, std::int64_t child)
-        : call(call), child(child), isMath(call.store.Text("SELECT product FROM child WHERE id = ?", child) != "Sipuna"),
+        : call(call), child(child),
+          isMath(call.store.Text("SELECT product FROM child WHERE id = ?", child) != "Sipuna"),
           days(*call.store.Number("SELECT ifnull(max(day), 0) FROM playedDate WHERE child = ?", child)),
           games(*call.store.Number("SELECT playedGamesCount FROM child WHERE id = ?", child)) {}
 

@@ -114,7 +114,8 @@ std::string SaveSummary(Call& call) {
 }
 
 void KeepSummary(Call& call, std::int64_t child, std::string_view kind, const json::object& summary) {
-    call.store.Run("INSERT INTO summary (child, kind, summary, data) VALUES (?, ?, ?, '')", child, kind, json::serialize(summary));
+    call.store.Run("INSERT INTO summary (child, kind, summary, data) VALUES (?, ?, ?, '')", child, kind,
+                   json::serialize(summary));
     if (const char* played = KindCalled(kind).played) MarkDay(call, child, played, summary);
 }
 

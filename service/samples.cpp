@@ -37,7 +37,8 @@ QuickLogins MakeSamples(Service& service, const std::string& storeReviewEmail) {
             MakeAccountAsWished(call, wish);
         }
         constexpr const char* access = "SELECT token FROM access WHERE service = 'qr' AND account = ?";
-        if (auto token = call.store.Text(access, AccountWithEmail(call, email))) logins.push_back({sample.label, *token});
+        if (auto token = call.store.Text(access, AccountWithEmail(call, email)))
+            logins.push_back({sample.label, *token});
     }
     transaction.Commit();
     return logins;

@@ -30,7 +30,8 @@ std::string ReadSetting(const path& file, std::string_view name) {
     return settings.contains(name) ? std::string(settings.at(name).as_string()) : "";
 }
 
-std::string WriteSettings(const path& given, const path& folder, const Keys& keys, const Addresses& addresses, const QuickLogins& quickLogins) {
+std::string WriteSettings(const path& given, const path& folder, const Keys& keys, const Addresses& addresses,
+                          const QuickLogins& quickLogins) {
     Keys known = keys;
     known["backendHost"] = known["helpdeskHost"] = addresses.host;
     known["fileServerAddress"] = known["fileStorageAddress"] = "https://" + addresses.host + "/files/";

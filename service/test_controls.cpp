@@ -89,7 +89,8 @@ json::object MakeAccountAsWished(Call& call, const json::object& wish) {
     }
     if (call.store.Number("SELECT settings ->> 'school' FROM account WHERE id = ?", account) == 1)
         for (auto& child : children)
-            call.store.Run("UPDATE child SET connectCode = ? WHERE id = ? AND connectCode = ''", NewKey(10), child.as_int64());
+            call.store.Run("UPDATE child SET connectCode = ? WHERE id = ? AND connectCode = ''", NewKey(10),
+                           child.as_int64());
     return {{"id", account},
             {"deviceToken", json::parse(NewDevice(call, account))},
             {"accessToken", accessToken},

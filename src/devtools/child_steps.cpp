@@ -164,5 +164,6 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
 
 [[maybe_unused]] static const bool taught =
     (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave),
-     Scripts::Teach("elsewhere", MakeOtherAccount), Scripts::Teach("mail", OpenMail), Scripts::Teach("mute", Mute), Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep),
-     Scripts::Teach("day", PlayDay, true), Scripts::Teach("kept", WaitUntilKept), true);
+     Scripts::Teach("elsewhere", MakeOtherAccount), Scripts::Teach("mail", OpenMail), Scripts::Teach("mute", Mute),
+     Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep), Scripts::Teach("day", PlayDay, true),
+     Scripts::Teach("kept", WaitUntilKept), true);

@@ -5,14 +5,16 @@
 #include "app/settings/build_settings.h"
 #include "app/texts/texts.h"
 #include "app/utility.h"
-#include "backend/children/subusers.h"
+#include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/app.h"
 #include "engine/clock.h"
+#include "engine/data/text.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/widgets.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_catalogue.h"
+#include "parents/menu_buttons.h"
 #include "story/cutscene_tools.h"
 
 COMPONENT(AppMenu)
@@ -35,6 +37,8 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     buttonsInGame->Show(!isMenu && !isGreeting);
     reloadLevelButton->Show(std::ranges::count(withoutReload, scene) == 0);
     skipCutsceneButton->Show(scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos);
+    bool hasResults = HasBox(VelmorMsgBox::KidDashboard) && !TxSchool::subuserIsSchoolManaged(Subusers::ActiveChild());
+    for (auto& button : resultsButtons) button->Show(hasResults);
 
     auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene);
     textGameName->Words(game ? game->fullNameTranslationText()
@@ -77,6 +81,26 @@ void AppMenu::OnParentDemoClicked() {
     OnCloseMenu();
     VelmorMsgBox::Show(VelmorMsgBox::IntroSwitchParent);
 }
+
+void AppMenu::OnShowInfoMessagebox(bool sceneContextSensitive) {
+    constexpr int aDay = 3, theMenu = 5;  // topics of the box
+    constexpr struct SceneToPanel {
+        std::string_view scene;
+        int subpanel, subPanelSlidePage;
+    } pages[] = {
+        // part of the scene's name, topic, slide
+        {"cs_", aDay, 2},      {"game_", aDay, 4},     {"m1g", aDay, 4},
+        {"m2g", aDay, 4},      {"m3g", aDay, 4},       {"treasure", aDay, 4},
+        {"coingame", aDay, 7}, {"badgebook", aDay, 8}, {"txmainmenu", theMenu, 0},
+    };
+    std::string scene = LowerCase(Scenes::ActiveName());
+    auto page = std::ranges::find_if(pages, [&](auto& row) { return scene.find(row.scene) != scene.npos; });
+    MixedRow where;
+    if (sceneContextSensitive && page != std::end(pages)) where = {page->subpanel, page->subPanelSlidePage};
+    VelmorMsgBox::Show(VelmorMsgBox::InfoMainPage, {}, where);
+}
+
+void AppMenu::OnShowResults() { VelmorMsgBox::Show(VelmorMsgBox::KidDashboard); }
 
 void AppMenu::OnShowInfoScreen() {
     StopTask("UnloadInfoImage");

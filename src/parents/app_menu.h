@@ -23,10 +23,12 @@ public:
 
     // ---- what it offers
     void OnShowSettingsMenu();
-    void OnParentDemoClicked();  // a test day, on nobody's account
-    void OnShowInfoScreen();     // a day in pictures
-    void OnInfoScreenNext();     // enough of it
-    void OnReload();             // the running scene from its beginning
+    void OnParentDemoClicked();                             // a test day, on nobody's account
+    void OnShowInfoMessagebox(bool sceneContextSensitive);  // the help: its first page, or that about this scene
+    void OnShowResults();
+    void OnShowInfoScreen();  // a day in pictures
+    void OnInfoScreenNext();  // enough of it
+    void OnReload();          // the running scene from its beginning
     void OnMainMenu();
     Task OnSkipCutscene();
     void OnCloseApp();
@@ -43,6 +45,7 @@ private:
     Ref<Rectangle> drawer;
     Ref<Object> buttonsMainMenu, buttonsInGame, buttonsParentalInfoScene;
     Ref<Object> reloadLevelButton, skipCutsceneButton;
+    std::vector<Ref<Object>> resultsButtons;
     Ref<Text> textGameName;
     Ref<TxSettingsMenu> settingsMenu;
     Ref<CanvasGroup> infoScreen;
@@ -51,7 +54,8 @@ private:
     double reloadedAt = -10;  // moving time
 
     SCENE_VALUES(AppMenu, Component, menuButton, col, holdHint, fadeOut, drawer, buttonsMainMenu, buttonsInGame,
-                 buttonsParentalInfoScene, reloadLevelButton, skipCutsceneButton, textGameName, settingsMenu,
-                 infoScreen, info, OnTab, OnShowMenu, OnCloseMenu, OnShowSettingsMenu, OnParentDemoClicked,
-                 OnShowInfoScreen, OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
+                 buttonsParentalInfoScene, reloadLevelButton, skipCutsceneButton, resultsButtons, textGameName,
+                 settingsMenu, infoScreen, info, OnTab, OnShowMenu, OnCloseMenu, OnShowSettingsMenu,
+                 OnParentDemoClicked, OnShowInfoMessagebox, OnShowResults, OnShowInfoScreen, OnInfoScreenNext, OnReload,
+                 OnMainMenu, OnSkipCutscene, OnCloseApp)
 };

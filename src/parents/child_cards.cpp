@@ -12,6 +12,7 @@
 #include "parents/class_question.h"
 #include "parents/icon_selector.h"
 #include "parents/main_menu.h"
+#include "parents/menu_buttons.h"
 #include "rewards/badges/badge_book.h"
 
 COMPONENT(TxChildData)
@@ -23,6 +24,7 @@ void TxChildData::Created() {
     nameColour = childName->ColourOf();
     dayColour = childDay->ColourOf();
     childPlay->clicked.Add(this, &TxChildData::Play);
+    dashboardButton->clicked.Add(this, &TxChildData::OnShowKidDashboard);
     pencil->clicked.Add(this, [this] { Scenes::First<TxIconSelector>(Hidden::Included)->Show(*this); });
 }
 
@@ -35,7 +37,10 @@ void TxChildData::ShowChild() {
     childName->ColourOf(child.developer ? Colour{1, 0, 0} : nameColour);
     childIcon->Show(TxResource::LoadUserIconSprite(child.icon));
     childCoins->Words(std::to_string(child.gold));
-    pencil->object().Show(!TxSchool::subuserIsSchoolManaged(&child));
+    bool isAtSchool = TxSchool::subuserIsSchoolManaged(&child);
+    isSchoolKidBlocker->Show(isAtSchool);
+    pencil->object().Show(!isAtSchool);
+    dashboardButton->object().Show(!isAtSchool && HasBox(VelmorMsgBox::KidDashboard));
     ShowDay();
     progressBar->Fill(TxBadgeBook::GetBadgeProgress(child));
     badgeSprite->Show(
@@ -75,6 +80,11 @@ void TxChildData::ShowDay() {
 
 void TxChildData::Play() {
     if (!day.IsRunning() && !TxSceneLoader::instance().IsInTransition()) day = Start(BeginDay());
+}
+
+void TxChildData::OnShowKidDashboard() {
+    TarnukAPI::Instance().Subusers->SelectActive(index);
+    VelmorMsgBox::Show(VelmorMsgBox::KidDashboard);
 }
 
 /// Some have a menu of their own, where the app holds it.

@@ -14,6 +14,7 @@ public:
     void ShowChild();  // as it is now
     void UnrollFlag();
     void Play();
+    void OnShowKidDashboard();
 
 private:
     void Created() override;
@@ -23,7 +24,8 @@ private:
     Ref<Text> childName, childDay, childCoins;
     Ref<Sprite> childIcon, dayPicture;  // the sun, or the moon after the day's games
     Ref<Object> childDayContainer;
-    Ref<Button> childPlay, pencil;
+    Ref<Button> childPlay, pencil, dashboardButton;
+    Ref<Object> isSchoolKidBlocker;  // a sign in place of pencil and results: those are the school's business
     Ref<Object> flagAndBadge;
     Ref<Sprite> progressBar, badgeSprite;  // how near the next badge is; the latest one
     Ref<LocManTextAsset> badgeTitle;
@@ -31,7 +33,8 @@ private:
     TaskHandle day;
 
     SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer,
-                 pencil, childPlay, flagAndBadge, progressBar, badgeSprite, badgeTitle, Play)
+                 pencil, childPlay, dashboardButton, isSchoolKidBlocker, flagAndBadge, progressBar, badgeSprite,
+                 badgeTitle, Play)
 };
 
 /// The cards of the account's children, as many at once as there are slots; buttons and swipes turn to the others.

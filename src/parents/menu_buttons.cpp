@@ -4,15 +4,53 @@
 #include "engine/app.h"
 #include "engine/interface/widgets.h"
 #include "engine/scene/scene_file.h"
+#include "engine/storage/preferences.h"
+#include "flow/game_catalogue.h"
+#include "flow/game_manager.h"
 
 COMPONENT(TxButtonClickShowMessagebox)
+COMPONENT(TxButtonClickGotoLinkTarget)
+COMPONENT(AppMenuInfoButton)
 COMPONENT(VelmorMessageboxButtonSwitchToBox)
 COMPONENT(HeldButton)
 COMPONENT(TxSettingsMenuOpenAGB)
 
+bool HasBox(VelmorMsgBox::TobixMessageboxes box) { return SceneFile::HasTemplate("tx/boxes/" + EnumName(box)); }
+
 void TxButtonClickShowMessagebox::Created() {
-    object().Show(SceneFile::HasTemplate("tx/boxes/" + EnumName(messagebox)));
+    object().Show(HasBox(messagebox));
     Need<Button>().clicked.Add(this, [this] { VelmorMsgBox::Show(messagebox); });
+}
+
+void TxButtonClickGotoLinkTarget::Created() {
+    if (urlPresets == CustomScene) object().Show(SceneFile::HasScene(linkTarget));
+    Need<Button>().clicked.Add(this, &TxButtonClickGotoLinkTarget::Go);
+}
+
+void TxButtonClickGotoLinkTarget::Go() {
+    switch (urlPresets) {
+    case RateUs:
+        Preferences().Set("alreadyRatedUs", 1);
+        Preferences().Save();
+        [[fallthrough]];
+    case AppStore: return App::OpenAddress(VelmorSettings::GetStoreUrl());
+    case Kelbrin: return App::OpenAddress(VelmorSettings::instance()->helpAddress);
+    case CustomUrl:
+        if (!linkTarget.empty()) App::OpenAddress(linkTarget);
+        return;
+    case CustomScene:
+        if (!linkTarget.empty()) TxGameManager::StartGame({linkTarget});
+        return;
+    }
+}
+
+void AppMenuInfoButton::Created() {
+    Scenes::Loaded.Add(this, &AppMenuInfoButton::SceneLoaded);
+    SceneLoaded(Scenes::ActiveName());
+}
+
+void AppMenuInfoButton::SceneLoaded(const std::string& scene) {
+    object().Show(HasBox(VelmorMsgBox::InfoMainPage) && !TxGames::IsTest(scene));
 }
 
 void VelmorMessageboxButtonSwitchToBox::Started() {

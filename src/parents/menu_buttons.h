@@ -4,6 +4,8 @@
 
 // What buttons of the menus do by themselves. Each stands beside a `Button`.
 
+bool HasBox(VelmorMsgBox::TobixMessageboxes box);  // this build holds it
+
 /// Its object is hidden where the app doesn't hold the box.
 ///     "TxButtonClickShowMessagebox": { "messagebox": "LanguageSelector" }
 class TxButtonClickShowMessagebox : public Component {
@@ -13,6 +15,33 @@ private:
     VelmorMsgBox::TobixMessageboxes messagebox{};
 
     SCENE_VALUES(TxButtonClickShowMessagebox, Component, messagebox)
+};
+
+/// Leads to the store, to the help pages, to any other address, or into a scene; hidden where the app doesn't hold
+/// that.
+///     "TxButtonClickGotoLinkTarget": { "urlPresets": "CustomScene", "linkTarget": "CS_Credits" }
+class TxButtonClickGotoLinkTarget : public Component {
+public:
+    enum PresetUrls { AppStore, RateUs, Kelbrin, CustomUrl, CustomScene };  // Kelbrin: the help pages
+
+private:
+    void Created() override;
+    void Go();
+
+    PresetUrls urlPresets = AppStore;
+    std::string linkTarget;
+
+    SCENE_VALUES(TxButtonClickGotoLinkTarget, Component, urlPresets, linkTarget)
+};
+BOOST_DESCRIBE_ENUM(TxButtonClickGotoLinkTarget::PresetUrls, AppStore, RateUs, Kelbrin, CustomUrl, CustomScene)
+
+/// The way to the help is closed during the assessment's tests.
+class AppMenuInfoButton : public Component {
+private:
+    void Created() override;
+    void SceneLoaded(const std::string& scene);
+
+    SCENE_VALUES(AppMenuInfoButton, Component)
 };
 
 /// On a button of a message box: leads to another box, in place of its own or, without `closeSelf`, above it.
