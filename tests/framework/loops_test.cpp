@@ -204,7 +204,7 @@ COMPONENT(SmallReading)
 
 TEST_CASE("the loop of the math games") {
     LoopTest child;
-    child.Open("Game_28", R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallMath": {} })");
+    child.Open("Game_12", R"({ "name": "game", "Blockcontroller": { "m_blockSize": 3 }, "SmallMath": {} })");
     auto& game = child.Find<SmallMath>("game");
     child.Press("play");  // there is no voice to wait for
     child.Until([&] { return game.IsWaitingForInput(); });
@@ -221,7 +221,7 @@ TEST_CASE("the loop of the math games") {
     CHECK(child.Row(1) == "Android 0 1 2000 True 5000 Hut");
     child.Until([&] { return child.Rows().size() == 3; });  // no answer, and two more times
     CHECK(child.Row(2).starts_with("Android 0 2 10000 False"));
-    while (Scenes::ActiveName() == "Game_28") child.Frame();
+    while (Scenes::ActiveName() == "Game_12") child.Frame();
     CHECK(Told() == "feedback row cleared task feedback row cleared task feedback row cleared reward");
     CHECK(child.Stored().at("gold") == 1);
 }
