@@ -12,6 +12,7 @@ public:
     static std::vector<bool> GenerateAnswers(int blockSize, int correctPercentage);
 
     bool Draw();                 // whether the next answer is to be right
+    void Forget() { drawn.reset(); }  // the next verdict is as it may be
     void Judged(bool accurate);  // logs an error when that is not what was drawn last
     std::string ResultData() const;
 

@@ -50,6 +50,10 @@ bool Player::AnswersRight() {
     return true;
 }
 
+void Player::AnswersAsItComes() {
+    if (plan) plan->Forget();
+}
+
 Task Player::Do(Hand::Work work) {
     underWay = std::move(work);
     co_await Until([this] { return underWay().empty(); });
@@ -96,6 +100,7 @@ Task Player::TapLetters(std::string text) {
         Object* key = QaKeyboard::instance ? QaKeyboard::instance->GetKeyByText(letter) : nullptr;
         if (key && key->Need<QaKeyboardButton>().Label().Words() != letter) co_await TapKey("shift");
         co_await TapKey(letter);
+        co_await NextFrame();  // a capital turns the shift off
     }
 }
 

@@ -45,6 +45,7 @@ protected:
 
     /// Whether the next answer should be right; to be asked once a task.
     bool AnswersRight();
+    void AnswersAsItComes();  // in its place, where a task can't be got wrong
 
     /// Each does nothing where a child could not press now.
     Task Tap(Ref<Object> object);
