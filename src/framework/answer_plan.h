@@ -11,9 +11,9 @@ public:
     /// The right answers of a block, then the wrong ones.
     static std::vector<bool> GenerateAnswers(int blockSize, int correctPercentage);
 
-    bool Draw();                 // whether the next answer is to be right
+    bool Draw();                      // whether the next answer is to be right
     void Forget() { drawn.reset(); }  // the next verdict is as it may be
-    void Judged(bool accurate);  // logs an error when that is not what was drawn last
+    void Judged(bool accurate);       // logs an error when that is not what was drawn last
     std::string ResultData() const;
 
 private:

@@ -15,10 +15,8 @@ TEST_CASE("sentences come from the largest group of games that was played") {
         int level;
         std::set<std::string> words;
     } cases[] = {
-        {"", 1, {"a", "b"}},
-        {"m4g01,m4g02,m4g05,m4g04,m4g19", 1, {"a", "b"}},
-        {"m4g08,m4g04", 1, {"c"}},
-        {"m4g08,m4g04,m4g19", 1, {"c"}},  // that group has no word
+        {"", 1, {"a", "b"}},       {"m4g01,m4g02,m4g05,m4g04,m4g19", 1, {"a", "b"}},
+        {"m4g08,m4g04", 1, {"c"}}, {"m4g08,m4g04,m4g19", 1, {"c"}},  // that group has no word
         {"m4g08,m4g04", 2, {"d"}},
     };
     for (auto& each : cases) {

@@ -7,12 +7,8 @@ namespace reading::sentences {
 
 static const Games categories[] = {
     // what each group adds to the one before
-    {"m4g05", "m4g02", "m4g01"},
-    {"m4g04", "m4g08"},
-    {"m4g19"},
-    {"m4g06", "m4g07"},
-    {"m4g03", "m4g12", "m4g15"},
-    {"m4g18"},
+    {"m4g05", "m4g02", "m4g01"}, {"m4g04", "m4g08"},          {"m4g19"},
+    {"m4g06", "m4g07"},          {"m4g03", "m4g12", "m4g15"}, {"m4g18"},
 };
 
 static Games Category(int index) {

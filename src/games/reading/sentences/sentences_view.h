@@ -62,8 +62,8 @@ private:
     Ref<Character> pilot;
     std::vector<std::shared_ptr<const SoundClip>> audioClips;  // by `Sfx`, from the sonar on
 
-    SCENE_VALUES(m4g13_ui, Component, monitor, monitorLight, taskText, ear, keyboardScript, panelTask,
-                 taskInput, inputImage, inputTextures, universe, sonarTargetPrefab, rewardCreatures, pilot, audioClips,
+    SCENE_VALUES(m4g13_ui, Component, monitor, monitorLight, taskText, ear, keyboardScript, panelTask, taskInput,
+                 inputImage, inputTextures, universe, sonarTargetPrefab, rewardCreatures, pilot, audioClips,
                  ControlMonitor, ControlCursor, ShowTextOnMonitor, SonarEffect, ShowReward)
 };
 BOOST_DESCRIBE_ENUM(m4g13_ui::MonitorMode, Zoom, Unzoom, TurnOn, TurnOff)
