@@ -132,7 +132,7 @@ TEST_CASE("a school chooses games, story, and whether there is an end") {
 }
 
 TEST_CASE("the reading plan offers what was not played yet, then what was played longest ago") {
-    ChildTest test(reading, {"m4g01", "m4g02"});
+    ChildTest test(reading, {"m4g01", "m4g02"}, "m4g01;0;3600;;\nm4g02;0;3600;;");
     Subuser& child = test.child();
     Chain first = TxGames::TodaysProductSpecificGames(child);
     CHECK(TxGames::TodaysProductSpecificGames(child) == first);  // until it has played
@@ -238,6 +238,66 @@ TEST_CASE("no day begins with the reading game that the last one ended with") {
     test.child().Settings.Sipuna().playedGames = "b,a";
     for (int& completed = test.child().StatisticsCompletedTrainingGames(); completed < 8; completed++)
         CHECK(TxGames::TodaysProductSpecificGames(test.child()) == Chain{"b", "a"});
+}
+
+TEST_CASE("thirty days of each reading plan, for each class") {
+    using enum SipunaSettings::TrainingMode;
+    const std::set<std::string> withKeyboard{"m4g05", "m4g06", "m4g07", "m4g08", "m4g13"};
+    const struct {
+        std::string name;
+        SipunaSettings::TrainingMode mode;
+        bool isStudy = false, is2019 = false;
+    } plans[] = {
+        // name, the parents' choice, the school's
+        {"Kombiniert", Kombiniert},
+        {"Lesen", Lesen},
+        {"Rechtschreiben", Rechtschreiben},
+        {"Study-M4", Kombiniert, true},
+        {"2019", Kombiniert, false, true},
+    };
+    ChildTest test(reading, All(TxGames::txsGames));
+    SipunaSettings& settings = test.child().Settings.Sipuna();
+    auto thirtyDays = [&](int score, int percent) {
+        settings.dynamicTrainingScore = score;
+        settings.playedGames = "";
+        settings.hasPlayedm4g19 = false;
+        settings.m4g05Level = 1;
+        std::vector<Chain> days;
+        while (days.size() < 30) {
+            days.push_back(TxGames::TodaysProductSpecificGames(test.child()));
+            for (auto& game : days.back()) {
+                test.Play(game);
+                settings.dynamicTrainingScore += percent - 50;
+                settings.hasPlayedm4g19 |= game == "m4g19";
+                if (game == "m4g05" && percent >= 80) settings.m4g05Level += 2;
+            }
+        }
+        return days;
+    };
+
+    for (auto& plan : plans) {
+        settings.trainingMode = plan.mode;
+        test.child().schoolSettings.isQuendaStudie2020Participant = plan.isStudy;
+        test.child().schoolSettings.use2019StudyTraininsplan = plan.is2019;
+        for (int score : {1, 900, 1500, 1800, 2400}) {  // pre-school, then the classes 1 to 4
+            for (int percent : {50, 80}) {
+                std::vector<Chain> days = thirtyDays(score, percent);
+                std::string table;
+                for (auto& day : days) table += "  " + Join(day, "+");
+                INFO(plan.name, " from ", score, " at ", percent, ":", table);
+                std::set<std::string> met;
+                for (size_t i = 0; i < days.size(); i++) {
+                    REQUIRE(days[i].size() == 2);
+                    CHECK(days[i][0] != days[i][1]);
+                    CHECK_FALSE((withKeyboard.contains(days[i][0]) && withKeyboard.contains(days[i][1])));
+                    if (score >= 1500 && i > 0) CHECK(std::ranges::find_first_of(days[i], days[i - 1]) == days[i].end());
+                    met.insert(days[i].begin(), days[i].end());
+                    if (score == 1 && i < 10) CHECK(met == std::set<std::string>{"m4g01", "m4g02"});
+                }
+                if (plan.name == "Kombiniert" && score == 900 && percent == 80) CHECK(met.size() == 12);
+            }
+        }
+    }
 }
 
 TEST_CASE("sixty days bring two different games each, and all that there are") {
