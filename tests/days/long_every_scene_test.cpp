@@ -18,7 +18,8 @@ namespace {
 struct Troubles : LogHandler {
     Troubles() { Install(); }
     void LogFormat(LogKind kind, std::string_view context, const std::string& text) override {
-        if (kind != LogKind::Log) Add(text);
+        bool isRefusedLetter = text == "Input exceeded maxChars";  // a full gap takes no more
+        if (kind != LogKind::Log && !isRefusedLetter) Add(text);
         LogHandler::LogFormat(kind, context, text);
     }
     void LogException(const std::string& message, const std::string& stack, std::string_view context) override {
