@@ -249,10 +249,8 @@ TEST_CASE("thirty days of each reading plan, for each class") {
         bool isStudy = false, is2019 = false;
     } plans[] = {
         // name, the parents' choice, the school's
-        {"Kombiniert", Kombiniert},
-        {"Lesen", Lesen},
-        {"Rechtschreiben", Rechtschreiben},
-        {"Study-M4", Kombiniert, true},
+        {"Kombiniert", Kombiniert},         {"Lesen", Lesen},
+        {"Rechtschreiben", Rechtschreiben}, {"Study-M4", Kombiniert, true},
         {"2019", Kombiniert, false, true},
     };
     ChildTest test(reading, All(TxGames::txsGames));
@@ -290,7 +288,8 @@ TEST_CASE("thirty days of each reading plan, for each class") {
                     REQUIRE(days[i].size() == 2);
                     CHECK(days[i][0] != days[i][1]);
                     CHECK_FALSE((withKeyboard.contains(days[i][0]) && withKeyboard.contains(days[i][1])));
-                    if (score >= 1500 && i > 0) CHECK(std::ranges::find_first_of(days[i], days[i - 1]) == days[i].end());
+                    if (score >= 1500 && i > 0)
+                        CHECK(std::ranges::find_first_of(days[i], days[i - 1]) == days[i].end());
                     met.insert(days[i].begin(), days[i].end());
                     if (score == 1 && i < 10) CHECK(met == std::set<std::string>{"m4g01", "m4g02"});
                 }
