@@ -1,0 +1,57 @@
+#include "games/math_training/shared/typing_game.h"
+
+void TypingGame::Created() { p_script_keyboard->UserClicked.Add(this, &TypingGame::p_script_keyboard_UserClicked); }
+
+Task TypingGame::TypeNumber(float seconds) {
+    m_input.clear();
+    userMayClick = true;
+    p_script_keyboard->Open(true);
+    StartClock(seconds);
+    co_await Until([this] { return restLeft <= 0 && (!userMayClick || gameUi->p_clock_timeisup()); });
+    CloseAnswer();
+    gameUi->Clock_StopTimer();
+
+    enteredNumber = 0;
+    for (int digit : m_input) enteredNumber = 10 * enteredNumber + digit;
+    m_player_correct = enteredNumber == zielzahl;
+}
+
+void TypingGame::CloseAnswer() {
+    userMayClick = false;
+    p_script_keyboard->Open(false);
+}
+
+void TypingGame::p_script_keyboard_UserClicked(StoneKeyboard&, const MyEventArgs& key) {
+    if (!userMayClick) return;
+    OnKey();
+    if (key.Number == 0 && m_input.empty()) return;
+    m_input.push_back(key.Number);
+    restLeft = restAfterDigit;
+    int place = Places() - int(m_input.size());
+    if (place == 0) CloseAnswer();
+    OnDigit(place, key.Number);
+}
+
+void TypingGame::SendSwitchedNumbers() const {
+    if (Places() == 2) TxCoachingManager::SendTrigger(Trigger::i4a_SwitchedNumbers2);
+    if (Places() == 3) TxCoachingManager::SendTrigger(Trigger::i4b_SwitchedNumbers3);
+}
+
+namespace math_training::shared {
+
+int DigitOf(int number, int place) {
+    for (; place > 0; place--) number /= 10;
+    return number % 10;
+}
+
+std::string InColourOf(int place, const std::string& text) {
+    constexpr const char* codes[mostPlaces] = {"^2", "^1", "^0", "^4"};
+    return codes[place] + text;
+}
+
+bool HasOnlyDigitsOf(int number, int other) {
+    std::string digits = std::to_string(number), offered = std::to_string(other);
+    return digits.size() == offered.size() && digits.find_first_not_of(offered) == digits.npos;
+}
+
+}  // namespace math_training::shared

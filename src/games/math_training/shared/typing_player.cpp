@@ -1,0 +1,17 @@
+#include "framework/player.h"
+#include "games/math_training/shared/typing_game.h"
+
+/// Types the number of a `TypingGame`, or that number with another last digit.
+class TypingPlayer : public Player {
+    Task Play() override {
+        const auto& game = Need<TypingGame>();
+        if (!game.IsWaitingForAnswer()) co_return;
+        std::string digits = std::to_string(game.Target());
+        if (!AnswersRight()) digits.back() = digits.back() == '9' ? '8' : digits.back() + 1;
+        co_await Seconds(1.2f);
+        for (char digit : digits) co_await Tap(&game.KeyOf(digit - '0').object());
+    }
+
+    SCENE_VALUES(TypingPlayer, Player)
+};
+COMPONENT(TypingPlayer)
