@@ -6,7 +6,9 @@
 #include "backend/transport/internet_check.h"
 #include "engine/scene/scene_file.h"
 #include "engine/sound/sound_device.h"
+#include "engine/storage/preferences.h"
 #include "engine/tweens/tween.h"
+#include "flow/game_manager.h"
 #include "flow/start_kid_day.h"
 #include "framework/hud/beckons.h"
 #include "parents/class_question.h"
@@ -25,6 +27,7 @@ void TxChildData::Created() {
     dayColour = childDay->ColourOf();
     childPlay->clicked.Add(this, &TxChildData::Play);
     dashboardButton->clicked.Add(this, &TxChildData::OnShowKidDashboard);
+    flagAndBadge->Need<Button>().clicked.Add(this, &TxChildData::StartBadgeBook);
     pencil->clicked.Add(this, [this] { Scenes::First<TxIconSelector>(Hidden::Included)->Show(*this); });
 }
 
@@ -47,11 +50,24 @@ void TxChildData::ShowChild() {
         TxResource::LoadBadgeIconFromSA("badge_" + std::to_string(TxBadgeBook::GetCategoryForDay(&child))));
     badgeTitle->optionalTextId = std::to_string(2300 + TxBadgeBook::GetMaxBadge(&child));
     badgeTitle->Refresh();
+    badgeParticles->Hide();
 }
 
 void TxChildData::UnrollFlag() {
     Tweens::Stop(*flagAndBadge);
     Tween(ScaleYTo(*flagAndBadge, 1).From(0), {.time = 1, .delay = 1, .ease = Ease::BackOut});
+    badgeParticles->Show(Preferences().Int(SeenBadgeKey()) != TxBadgeBook::GetMaxBadge(&Child()));
+}
+
+std::string TxChildData::SeenBadgeKey() const {
+    return "SubuserID_" + std::to_string(Child().id) + "_magicalSkillLevel";
+}
+
+void TxChildData::StartBadgeBook() {
+    if (day.IsRunning() || TxSceneLoader::instance().IsInTransition()) return;
+    TarnukAPI::Instance().Subusers->SelectActive(index);
+    Preferences().Set(SeenBadgeKey(), TxBadgeBook::GetMaxBadge(&Child()));
+    TxGameManager::StartGame({"BadgeBook"});
 }
 
 /// The child has played all its games of today.

@@ -15,11 +15,13 @@ public:
     void UnrollFlag();
     void Play();
     void OnShowKidDashboard();
+    void StartBadgeBook();
 
 private:
     void Created() override;
     Task BeginDay();
     void ShowDay();
+    std::string SeenBadgeKey() const;  // of the preference with its newest badge when it last opened its book here
 
     Ref<Text> childName, childDay, childCoins;
     Ref<Sprite> childIcon, dayPicture;  // the sun, or the moon after the day's games
@@ -27,6 +29,7 @@ private:
     Ref<Button> childPlay, pencil, dashboardButton;
     Ref<Object> isSchoolKidBlocker;  // a sign in place of pencil and results: those are the school's business
     Ref<Object> flagAndBadge;
+    Ref<Object> badgeParticles;            // there is a new badge in the book
     Ref<Sprite> progressBar, badgeSprite;  // how near the next badge is; the latest one
     Ref<LocManTextAsset> badgeTitle;
     Colour nameColour, dayColour;  // as the card has them
@@ -34,7 +37,7 @@ private:
 
     SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer,
                  pencil, childPlay, dashboardButton, isSchoolKidBlocker, flagAndBadge, progressBar, badgeSprite,
-                 badgeTitle, Play)
+                 badgeTitle, badgeParticles, Play)
 };
 
 /// The cards of the account's children, as many at once as there are slots; buttons and swipes turn to the others.
