@@ -43,6 +43,10 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene);
     textGameName->Words(game ? game->fullNameTranslationText()
                              : LocManTextManager::instance().GetStringForId("menu_title"));
+    CloseAll();
+}
+
+void AppMenu::CloseAll() {
     for (auto* panel : object().AllBelow<TxSettingsMenu>()) panel->FadeOut();
     if (infoScreen->object().IsShown()) OnInfoScreenNext();
     OnCloseMenu();

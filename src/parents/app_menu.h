@@ -20,6 +20,7 @@ public:
     void OnTab();  // it was only tapped: tells that it wants to be held
     void OnShowMenu() { SetActive(true); }
     void OnCloseMenu() { SetActive(false); }
+    void CloseAll();  // also the settings and the day in pictures
 
     // ---- what it offers
     void OnShowSettingsMenu();

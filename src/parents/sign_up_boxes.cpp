@@ -1,5 +1,4 @@
 #include "parents/sign_up_boxes.h"
-#include "app/sound/voice.h"
 #include "app/texts/texts.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
@@ -7,6 +6,7 @@
 #include "engine/log.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
+#include "parents/account/account_steps.h"
 
 COMPONENT(VelmorMessageBoxEmailGrabber)
 COMPONENT(VelmorMessageBoxAcceptAgbs)
@@ -15,14 +15,6 @@ COMPONENT(VelmorMessageBoxAddChild)
 static std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
 
 static void CreateChild() { TxGameManager::StartGame(TxGames::GetScenesForSceneChain(TxGames::TxKidCreate, false)); }
-
-/// For who has to wait longer than a moment.
-static void ShowWhileRunning(Component& content, const TaskHandle& task) {
-    content.After(1, [task] {
-        if (task.IsRunning())
-            VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [task] { return !task.IsRunning(); });
-    });
-}
 
 // ---- the address
 
@@ -51,17 +43,13 @@ void VelmorMessageBoxEmailGrabber::OnCheckValidEmail() {
 void VelmorMessageBoxEmailGrabber::OnClickEmail() {
     if (sending.IsRunning() || !uuiv.ValidateRegisterEmail(*inputField)) return;
     sending = Start(SendEmail());
-    ShowWhileRunning(*this, sending);
+    account::ShowWhileRunning(*this, sending);
 }
 
 Task VelmorMessageBoxEmailGrabber::SendEmail() {
     emailGrabberPanel->Group().interactable = false;
     std::string address = Trim(inputField->Words());
-    Ref<User> account = TarnukAPI::Instance().User;
-    account->notificationSettings.news = newsToggle && newsToggle->IsSet();
-    account->notificationSettings.email = address;
-    account->notificationSettings.emailLanguage = LocalizationManager::Language();
-    if (!co_await account->SaveAndWaitForSaveToFinish()) {
+    if (!co_await account::SaveAddress(address, newsToggle && newsToggle->IsSet())) {
         ShowErrorMessagebox(address);
         co_return;
     }
@@ -79,6 +67,7 @@ void VelmorMessageBoxEmailGrabber::ShowErrorMessagebox(const std::string& addres
     LogLogin("ERROR: " + TarnukApiExtensions::AllErrorsAsString(error));
     bool belongsToOthers = error.HasError(ErrorTarnuk::userDuplicateEmail);
     if (belongsToOthers) uuiv.lastAlreadyExistingRegisterEmail = address;
+    if (signInInstead) signInInstead->Show(belongsToOthers);
     OnCheckValidEmail();
     errorMessageTextField->Words(
         Replace(TextOf(belongsToOthers ? "email_taken" : "email_not_saved"), "[EMAIL_REPLACEMENT]", address));
@@ -100,7 +89,7 @@ void VelmorMessageBoxAcceptAgbs::OnCheckAgbAndPrivacyToggles() {
 
 void VelmorMessageBoxAcceptAgbs::OnSubmitForm() {
     submitFormButton->interactable = false;
-    ShowWhileRunning(*this, Start(Accept()));
+    account::ShowWhileRunning(*this, Start(Accept()));
 }
 
 Task VelmorMessageBoxAcceptAgbs::Accept() {

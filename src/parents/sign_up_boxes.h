@@ -32,14 +32,15 @@ private:
     Ref<Text> errorMessageTextField, emailPendingText;
     Ref<InputField> inputField;
     Ref<Button> submitEmailButton;
-    Ref<Toggle> newsToggle;  // none: no news
+    Ref<Toggle> newsToggle;     // none: no news
+    Ref<Object> signInInstead;  // for an address that has an account; may be none
     TaskHandle sending;
     UUIValidator uuiv;
 
     SCENE_VALUES(VelmorMessageBoxEmailGrabber, Component, messageboxCanvas, emailGrabberPanel, loginErrorPanel,
                  emailPendingPanel, noThanksPanel, childsTurnPanel, errorMessageTextField, emailPendingText, inputField,
-                 submitEmailButton, newsToggle, OnCheckValidEmail, OnClickEmail, OnNoThanks, OnClickedDontWantEmail,
-                 OnClickAfterEmailLogin, OnStartChild)
+                 submitEmailButton, newsToggle, signInInstead, OnCheckValidEmail, OnClickEmail, OnNoThanks,
+                 OnClickedDontWantEmail, OnClickAfterEmailLogin, OnStartChild)
 };
 
 /// "AcceptAgbs": terms and privacy notice. Who puts them off is asked again by the main menu.

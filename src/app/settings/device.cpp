@@ -18,3 +18,7 @@ std::string ThisDevice::Model() {
     model = Trim(model);
     return model.empty() ? System().machine : model;
 }
+
+std::string ThisDevice::OperatingSystem() { return std::string(System().sysname) + " " + System().release; }
+
+std::string ThisDevice::Runtime() { return __VERSION__; }

@@ -8,5 +8,7 @@ namespace ThisDevice {
 constexpr const char* platform = "Android";
 std::string Name();
 std::string Model();
+std::string OperatingSystem();
+std::string Runtime();  // what the app was built with
 
 }  // namespace ThisDevice

@@ -14,6 +14,7 @@ void TxWatchdog::StartWatchdog() {
 Task TxWatchdog::Watch() {
     TarnukAPI& client = TarnukAPI::Instance();
     while (client.LoggedIn() && client.Subusers) co_await Seconds(5);
+    if (!client.LoggedIn() && !TarnukAPI::HasStoredDeviceToken()) co_return;  // the account was deleted
     LogError("WATCHDOG -> {}",
              client.LoggedIn() ? "TarnukAPI.Instance.Subusers == null" : "!TarnukAPI.Instance.LoggedIn");
 }
