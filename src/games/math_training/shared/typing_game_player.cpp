@@ -2,7 +2,7 @@
 #include "games/math_training/shared/typing_game.h"
 
 /// Types the number of a `TypingGame`, or that number with another last digit.
-class TypingPlayer : public Player {
+class TypingGame_Player : public Player {
     Task Play() override {
         const auto& game = Need<TypingGame>();
         if (!game.IsWaitingForAnswer()) co_return;
@@ -12,6 +12,6 @@ class TypingPlayer : public Player {
         for (char digit : digits) co_await Tap(&game.KeyOf(digit - '0').object());
     }
 
-    SCENE_VALUES(TypingPlayer, Player)
+    SCENE_VALUES(TypingGame_Player, Player)
 };
-COMPONENT(TypingPlayer)
+COMPONENT(TypingGame_Player)
