@@ -1,0 +1,77 @@
+#include "games/math_training/double_and_half/double_and_half_tasks.h"
+#include "engine/log.h"
+#include "engine/random.h"
+#include <algorithm>
+#include <functional>
+
+namespace math_training::double_and_half {
+
+constexpr Level levels[] = {
+    // seconds, kinds, greatest number, cards
+    {15, Kinds::Doubling, 10, Shown::Dots}, {10, Kinds::Halving, 10, Shown::Dots}, {10, Kinds::Both, 10, Shown::Dots},
+    {10, Kinds::Both, 10, Shown::Either},   {8, Kinds::Both, 10, Shown::Either},   {8, Kinds::Both, 20, Shown::Either},
+    {6, Kinds::Both, 20, Shown::Either},    {6, Kinds::Both, 20, Shown::Digits},   {5, Kinds::Both, 20, Shown::Digits},
+    {5, Kinds::Both, 20, Shown::Digits},
+};
+
+const Level& LevelAt(int level) { return levels[level]; }
+
+static Question DrawQuestion(int greatest, bool divide, int formerTop) {
+    int top = DrawAgainWhile([&](int drawn) { return drawn == formerTop; },
+                             [&] { return Random().Inclusive(1, greatest / 2) * (divide ? 2 : 1); });
+    Question question{top, divide, {}};
+    int right = question.Right();
+    int near = DrawAgainWhile([&](int drawn) { return drawn < 1 || drawn > greatest; },
+                              [&] {
+                                  int direction = Random().Index(2) ? 1 : -1;
+                                  return right + direction * Random().Inclusive(1, 2);
+                              });
+    int far = DrawAgainWhile([&](int drawn) { return drawn == right || drawn == near || drawn == top; },
+                             [&] { return Random().Inclusive(1, greatest); });
+    question.answers = {right, near, far};
+    Random().Shuffle(question.answers);
+    Log("{} Task: {} -> {}", divide ? "Halve" : "Double", top, fmt::join(question.answers, ", "));
+    return question;
+}
+
+std::deque<Question> DrawBlock(const Level& level, int size) {
+    std::deque<Question> block;
+    auto add = [&](bool divide) {
+        int count = level.kinds == Kinds::Both ? size / 2 : size;
+        for (int i = 0; i < count; i++)
+            block.push_back(DrawQuestion(level.greatest, divide, i == 0 ? 0 : block.back().BoxTop));
+    };
+    if (level.kinds != Kinds::Halving) add(false);
+    if (level.kinds != Kinds::Doubling) add(true);
+    return block;
+}
+
+// ---- the prototype
+
+/// Puts the right answer anywhere, and draws the others from 2 to `greatest`.
+static Question WithAnswers(Question question, int greatest, const std::function<bool(int, int)>& isBarredAt) {
+    auto& answers = question.answers = {0, 0, 0};
+    answers[Random().Index(3)] = question.Right();
+    for (int place = 0; place < 3; place++) {
+        auto isUnwanted = [&](int drawn) {
+            return drawn == question.BoxTop || std::ranges::count(answers, drawn) > 0 || isBarredAt(place, drawn);
+        };
+        if (answers[place] == 0)
+            answers[place] = DrawAgainWhile(isUnwanted, [&] { return Random().Inclusive(2, greatest); });
+    }
+    return question;
+}
+
+static Question zahlenMulti() {
+    int n = Random().Inclusive(2, 10);
+    return WithAnswers({n, false, {}}, 20, [n](int, int drawn) { return drawn == 4 * n; });
+}
+
+static Question zahlenDiv() {
+    int n = Random().Inclusive(2, 10);
+    return WithAnswers({2 * n, true, {}}, 10, [n](int place, int drawn) { return place == 0 && drawn == n / 2; });
+}
+
+Question DrawAnyQuestion() { return Random().Index(2) ? zahlenDiv() : zahlenMulti(); }
+
+}  // namespace math_training::double_and_half
