@@ -1,5 +1,6 @@
 #include "../../framework/game_test.h"
 #include "engine/clock.h"
+#include "engine/random.h"
 #include "framework/player.h"
 #include "games/math_training/bamboo/bamboo.h"
 #include <set>
@@ -78,6 +79,7 @@ TEST_CASE("a block ends with a second and a half for each right answer, and six 
     GameTest child;
     for (auto [percent, seconds] : {std::pair{100, 1 + 15 + 6.0}, {0, 0.5 + 6}}) {
         CAPTURE(percent);
+        Random().Seed(1);  // with other draws a coaching may come after the block
         child.Open("Game_12");
         child.Find<Player>("Script").Begin(percent);
         for (size_t rows = 2; rows <= 11; rows++) child.Until([&] { return child.Rows().size() >= rows; });
