@@ -38,8 +38,9 @@ protected:
     bool TakesDrag() const override { return true; }
     void Dragged(const Press& press) override;
 
-private:
     Ref<Sprite> p_sprite;
+
+private:
     int p_screenOffsetLeft = 0, p_screenOffsetRight = 0, p_screenOffsetTop = 0, p_screenOffsetBottom = 0;
     Vec2 grip;  // from the pointer to the object
 

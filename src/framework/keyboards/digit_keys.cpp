@@ -2,10 +2,19 @@
 #include "engine/clock.h"
 #include "engine/input/input.h"
 
+static bool WentDown(int digit) {
+    if (Clock::IsHeld()) return false;
+    return Input::WentDown(Key(int(Key::Keypad0) + digit)) || Input::WentDown(Key(int(Key::Alpha0) + digit));
+}
+
 std::optional<int> DigitKeyDown() {
-    if (Clock::IsHeld()) return {};
     for (int digit = 0; digit < 10; digit++)
-        if (Input::WentDown(Key(int(Key::Keypad0) + digit)) || Input::WentDown(Key(int(Key::Alpha0) + digit)))
-            return digit;
+        if (WentDown(digit)) return digit;
+    return {};
+}
+
+std::optional<int> GreatestDigitKeyDown() {
+    for (int digit = 9; digit >= 0; digit--)
+        if (WentDown(digit)) return digit;
     return {};
 }

@@ -1,4 +1,3 @@
-#include "engine/input/input.h"
 #include "games/math_training/fact_memory/fact_memory.h"
 #include "training_test.h"
 
@@ -172,6 +171,6 @@ TEST_CASE("fact memory: a skip leaves nothing of the tutorial") {
             CHECK(child.Slab("answer").size() == 2);
             CHECK(Scenes::All<boxClass>().size() == 3);  // the first level begins with an addition
             CHECK_FALSE(child.Find<KeyDoor>("door frame").IsOpen());
-            CHECK_FALSE(Scenes::Find("door frame/key"));
+            CHECK_FALSE(child.Find("door frame").Child("key")->IsShown());
         });
 }

@@ -1,0 +1,85 @@
+#include "games/math_training/number_pairs/tube.h"
+#include "engine/interface/press.h"
+#include "engine/scene/pool.h"
+#include "framework/numbers/place_values.h"
+
+namespace {
+
+const std::string folder = "txr/number_pairs/";
+constexpr float labelWidth = 70, glassBeyond = 15;
+
+constexpr struct {
+    const char *dot, *bar;
+} looks[] = {
+    // by `Cell`: as a dot, as a potion
+    {"", ""},
+    {"tx/gfx/ui/dot_green", "txr/number_pairs/bar_a"},
+    {"tx/gfx/ui/dot_green", "txr/number_pairs/bar_b"},
+    {"txr/number_pairs/dot_red", "txr/number_pairs/bar_c"},
+    {"tx/gfx/ui/dot_blue", "txr/number_pairs/bar_d"},
+};
+
+}  // namespace
+
+void Tube::Created() {
+    while (cells.size() < mostCells) {
+        Object &hole = CopyTemplate(folder + "Hole", &object()), &dot = CopyTemplate(folder + "Dot", &*p_dotMoveGroup);
+        cells.push_back({hole.Get<Sprite>(), dot.Get<Sprite>(), dot.Child("glow")->Get<Sprite>(),
+                         dot.Child("bubbles")->Get<Particles>()});
+    }
+}
+
+Vec3 Tube::CellPlace(int index, int gapBefore) {
+    return {cellWidth * (index + 0.5f) + (index >= gapBefore ? m_seperator_width : 0), p_height / 2};
+}
+
+void Tube::Arrange(int size, int gapBefore) {
+    for (int i = 0; i < mostCells; i++)
+        for (Object* part : {&cells[i].hole->object(), &cells[i].dot->object()}) {
+            part->Show(i < size);
+            part->LocalPosition(CellPlace(i, gapBefore));
+        }
+    p_sprite_seperator->Show(gapBefore > 0 && gapBefore < size);
+    p_sprite_seperator->LocalPosition({cellWidth * gapBefore + m_seperator_width / 2, p_height / 2});
+}
+
+void Tube::Fill(int index, Cell with, bool asDot) {
+    Parts& cell = cells[index];
+    cell.holds = with;
+    cell.hole->drawn = asDot;
+    cell.hole->Show(folder + (with == Cell::Free ? "bg_hole2" : "bg_hole1"));
+    cell.dot->drawn = cell.glow->drawn = with != Cell::Free;
+    cell.bubbles->object().Show(!asDot && with != Cell::Free && with != Cell::Right);
+    if (with == Cell::Free) return;
+    cell.dot->Show(asDot ? looks[int(with)].dot : looks[int(with)].bar);
+    cell.dot->Size(asDot ? Vec2{38, 38} : Vec2{});
+    cell.glow->Show(folder + (asDot ? "dot_glow" : "bar_glow"));
+}
+
+void Tube::FitGlass(int size) {
+    float width = m_seperator_width + cellWidth * size;
+    p_sprite_glass->Size({width + glassBeyond, p_height});
+    p_sprite_capR->LocalPosition({width + glassBeyond / 2, p_height / 2, p_sprite_capR->LocalPosition().z});
+
+    PressArea& area = Need<PressArea>();
+    area.size.x = width + (p_sprite_numberSquare->IsShown() ? labelWidth : 0);
+    area.centre.x = area.size.x / 2;
+}
+
+void Tube::GlasBroken(bool isBroken) { p_sprite_glass->Show(folder + (isBroken ? "glas_broken" : "glas")); }
+
+void Tube::ShowLabel(bool shown, int number) {
+    p_sprite_numberSquare->Show(shown);
+    p_sprite_numberSquare->GetBelow<Text>(Hidden::Included)->Words(TextToInlineTobixGradient(std::to_string(number)));
+}
+
+void Tube::ShowDigit(Object& digit, int number, float x) {
+    digit.Show();
+    digit.GetBelow<Text>(Hidden::Included)->Words(std::to_string(number));
+    digit.LocalPosition({x, p_height / 2, digit.LocalPosition().z});
+}
+
+void Tube::ScatterShards(const std::string& effect, int first, int end) {
+    for (int i = first; i < end; i++)
+        if (Loan shards = Pool::Take(folder + effect)) shards->Position(DotPlace(i) - Vec3(0, 0, 50));
+}
