@@ -61,7 +61,8 @@ TEST_CASE("taps on words are logged and counted") {
         CHECK(row[Hits].Text() + row[FalseClicks].Text() + row[Misses].Text() == each.counts);
         CHECK(row[column::Accurate].As<bool>() == each.right);
         std::vector<std::string> corrected;
-        for (auto& word : view.PanelText().currentWords) corrected.push_back(word->object().GetBelow<Text>(Hidden::Included)->Words());
+        for (auto& word : view.PanelText().currentWords)
+            corrected.push_back(word->object().GetBelow<Text>(Hidden::Included)->Words());
         CHECK(Join(corrected, " ") == "<color=#398190>Der</color> <color=#398190>Hund</color>, bellt, „Katze“.");
     }
     child.Until([&] { return game.IsAwaitingAnswer(); });

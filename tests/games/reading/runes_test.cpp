@@ -52,7 +52,7 @@ TEST_CASE("runes go into a word by taps") {
         bool right;
     } cases[] = {
         {"e Pferd/middle Schwanz", "Pferdeschwanz", "e,Pferd,Schwanz", true},
-        {"Wanne Bad/right Blick e", "Badewanne", "Wanne,Bad,e", true},           // the word has its second part
+        {"Wanne Bad/right Blick e", "Badewanne", "Wanne,Bad,e", true},                 // the word has its second part
         {"n Auge/right Blick Auge/middle Blick", "Augenblick", "n,Auge,Blick", true},  // a held rune stays held
         {"n Pferd/middle", "Pferdeschwanz", "n,Pferd", false},
         {"Schwanz Pferd/right n", "Pferdeschwanz", "Schwanz,Pferd,n", false},

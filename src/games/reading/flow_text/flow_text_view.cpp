@@ -117,7 +117,9 @@ void m4g15_ui::ControlPlayer(PlayerMode mode, bool forceLaugh) {
     case PlayerMode::ToParty:
         playerAnimation->Trigger("positiveFeedback");
         Sequence({{AnchoredMoveXTo(*playerContainer, outOfSight), {.time = 1, .delay = 1}},
-                  [this] { playerContainer->Place({-outOfSight, playerContainer->Place().y}); },
+                  [this] {
+                      playerContainer->Place({-outOfSight, playerContainer->Place().y});
+                  },
                   {AnchoredMoveXTo(*playerContainer, 0), {.time = 1, .delay = 1}},
                   [this] { PlaySfx(Dance); }});
         return;

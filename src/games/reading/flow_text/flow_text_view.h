@@ -14,13 +14,14 @@ public:
         InitialPosition,
         OffScreen,
         OnScreen,
-        InputInactive,    // of the OK button
+        InputInactive,  // of the OK button
         InputActive,
         InputFakeActive,  // it only looks so
         Lock,             // nothing on the panel works
     };
     void ControlPanel(PanelMode mode);
-    void SetPanelText(const std::string& text, const std::string& correctText, const std::string& textContentWithMarkup);
+    void SetPanelText(const std::string& text, const std::string& correctText,
+                      const std::string& textContentWithMarkup);
     void ShowTextWithMarkup(bool active);  // the elves say it as it should be, and the words are put right
     FlowTextManagerM4G15& PanelText() const { return *panelText; }
     Object& OkButton() const { return okButton->object(); }

@@ -4,7 +4,8 @@
 #include "games/reading/runes/runes_view.h"
 
 /// Scene "m4g18". In the desert temple half of each compound word has fallen off the wall, and Kamila has gathered the
-/// runes in her bags. The child puts them back, in any order; each word that is finished is one task. There is no clock.
+/// runes in her bags. The child puts them back, in any order; each word that is finished is one task. There is no
+/// clock.
 class m4g18 : public TxGameBase {
 public:
     void OnClickScreen();

@@ -30,7 +30,7 @@ public:
     void SetupGameField(std::vector<TaskItem> items);
     void HideAllFields();
     void InputEnabled(bool enabled) { gameCanvas->interactable = enabled; }  // not while a rune flies
-    void TakeTouches(bool takes) { gameCanvas->takesPresses = takes; }      // only in a task
+    void TakeTouches(bool takes) { gameCanvas->takesPresses = takes; }       // only in a task
     bool WaitsForChild() const { return gameCanvas->interactable && gameCanvas->takesPresses; }
     std::vector<Ref<WordSlot>> OpenWords() const;
     Rune* SecondPartOf(const WordSlot& word) const;  // none once it has landed
@@ -57,7 +57,17 @@ public:
     Task ControlRuneBag(RunebagMode mode);
     Task ShowReward();
 
-    enum Sfx { RunePickup, RuneMove, RuneMoveBack, RuneDrop, RuneWrong, WordReveal, Swoosh, DropRunesFromBag, RewardMagic };
+    enum Sfx {
+        RunePickup,
+        RuneMove,
+        RuneMoveBack,
+        RuneDrop,
+        RuneWrong,
+        WordReveal,
+        Swoosh,
+        DropRunesFromBag,
+        RewardMagic
+    };
     void PlaySfx(Sfx sfx, float volume = 1);
 
 private:
@@ -83,7 +93,7 @@ private:
     Ref<Object> rewardRing;
     Ref<Particles> rewardPfx;
     Ref<Character> rewardCharacter;
-    std::vector<std::string> rewardCharacters;  // "oskar" is a figure, and says "m4g18_oskar"
+    std::vector<std::string> rewardCharacters;                 // "oskar" is a figure, and says "m4g18_oskar"
     std::vector<std::shared_ptr<const SoundClip>> audioClips;  // by `Sfx`
 
     bool isDualWord = false;  // the field has connecting letters
@@ -95,4 +105,5 @@ private:
                  buttonPlayerStartPosition, runeBagOne, runeBagTwo, runesInBag, rewardPanel, rewardRing, rewardPfx,
                  rewardCharacter, rewardCharacters, audioClips, ControlRuneBag, ShowReward)
 };
-BOOST_DESCRIBE_ENUM(m4g18UI::RunebagMode, InstantOffscreen, ShowLayingBag, HideLayingBag, ShowTopBag, HideTopBag, DropRunes)
+BOOST_DESCRIBE_ENUM(m4g18UI::RunebagMode, InstantOffscreen, ShowLayingBag, HideLayingBag, ShowTopBag, HideTopBag,
+                    DropRunes)
