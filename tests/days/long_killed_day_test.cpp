@@ -198,7 +198,11 @@ TEST_CASE("killed at any moment of its day, the app goes on with what the child 
 
         auto stored = device.Ask("GET", "/test/account/1").at("children").at(0);
         int right = 0;
-        auto& results = stored.at("summaries").as_array();
+        boost::json::array results;  // of games
+        for (auto& result : stored.at("summaries").as_array()) {
+            if (result.at("kind") == "nubbetmath") right += result.at("summary").at("earnedCoins").to_number<int>();
+            else results.push_back(result);
+        }
         for (auto& result : results) right += result.at("summary").at("accurate").to_number<int>();
         Sight& sight = before.sights.back().second;
         CHECK(stored.at("gold") == sight[0]);
