@@ -34,7 +34,7 @@ struct TrainingTest : GameTest {
             Open(scene);
             int passed = 0;
             LocalizationManager::OnTrigger.Add(&Hud(), [&passed] { passed++; });
-            Until([&] { return passed == mark; });
+            while (passed < mark) Until([&, before = passed] { return passed > before; });
             LocalizationManager::OnTrigger.RemoveAll(&Hud());
             Run(0.7f);
             Hud().HideHelp();
