@@ -118,8 +118,11 @@ TEST_CASE("a grid of keys lays its rows from its place") {
     struct {
         int keys, align;
         Vec2 first, last;
-    } cases[] = {{20, 0, {-342, 0}, {342, -80}}, {9, 0, {-304, 0}, {304, 0}}, {1, 0, {0, 0}, {0, 0}},
-                 {3, 1, {-190, 0}, {-38, 0}},    {12, 2, {38, 0}, {114, -80}}};
+    } cases[] = {{20, 0, {-342, 0}, {342, -80}},
+                 {9, 0, {-304, 0}, {304, 0}},
+                 {1, 0, {0, 0}, {0, 0}},
+                 {3, 1, {-190, 0}, {-38, 0}},
+                 {12, 2, {38, 0}, {114, -80}}};
     DotsTest child;
     child.Open("Game_8_BLI");
     auto& grid = child.Find<OSKeyboard>("keys");

@@ -4,13 +4,15 @@
 #include "games/math_training/clouds/clouds_tasks.h"
 #include "games/math_training/clouds/clouds_view.h"
 
-/// Scene "Game_5_NB1". One cloud after the other flashes. Is it the same as N flashes before? N is the level, and the sun
-/// shows it. After a mistake the last N flashes are seen again, without questions.
+/// Scene "Game_5_NB1". One cloud after the other flashes. Is it the same as N flashes before? N is the level, and the
+/// sun shows it. After a mistake the last N flashes are seen again, without questions.
 class Game_5_NB1 : public TrainingGame {
 public:
     Game_5_NB1() : TrainingGame({.music = 0.2f, .beginsAfter = 3, .nextRoundAfter = 1, .completesTweens = false}) {}
 
-    bool IsWaitingForAnswer() const { return pScriptTobixButtonYes->TakesClick() && pScriptTobixButtonNo->TakesClick(); }
+    bool IsWaitingForAnswer() const {
+        return pScriptTobixButtonYes->TakesClick() && pScriptTobixButtonNo->TakesClick();
+    }
     bool IsTarget() const { return m_cloudsPlayed.back() == NBack(); }  // of an open question
     Object& ButtonFor(bool yes) const { return (yes ? pScriptTobixButtonYes : pScriptTobixButtonNo)->object(); }
 

@@ -15,7 +15,9 @@ float RightOfView() { return std::max(2300.f, Camera::Main()->View().Right() + c
 Loan TakeRainbow(bool longRainbow) {
     Loan rainbow = Pool::Take(longRainbow ? "txr/clouds/RainbowLong" : "txr/clouds/RainbowShort");
     Sprite& arc = rainbow->Need<Sprite>();
-    Tween(ValueTo(arc, [&arc] { return arc.Fill(); }, [&arc](float part) { arc.Fill(part); }, 1).From(0),
+    Tween(ValueTo(
+              arc, [&arc] { return arc.Fill(); }, [&arc](float part) { arc.Fill(part); }, 1)
+              .From(0),
           {.time = longRainbow ? 5.f : 2.f, .ease = Ease::SineInOut});
     arc.Alpha(1);
     return rainbow;

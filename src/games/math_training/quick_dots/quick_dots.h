@@ -39,9 +39,9 @@ private:
     std::vector<Ref<boxClass>> m_boxes;
     Box m_activeBox{};
     int m_generatedNumber = 0;
-    int m_chosenNumber = -1;   // none
-    bool takesKeys = false;    // from when they begin to grow
-    bool userCanClick = false; // the clock runs
+    int m_chosenNumber = -1;    // none
+    bool takesKeys = false;     // from when they begin to grow
+    bool userCanClick = false;  // the clock runs
 
     Ref<boxCircleField> p_script_boxCircleField, p_script_boxCircleFieldAsym;
     Ref<boxClass> p_script_box10, p_script_box20;
