@@ -99,7 +99,7 @@ void MoveRequests() {
 }
 
 void StepPhysics() {
-    constexpr float step = 0.02f;
+    constexpr float step = Physics::stepTime;
     for (physicsTime += Clock::FrameTime(); physicsTime >= step; physicsTime -= step) {
         SceneTree::PhysicsStep();
         Physics::Step(step);

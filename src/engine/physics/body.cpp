@@ -11,7 +11,7 @@ namespace {
 constexpr float degree = std::numbers::pi_v<float> / 180;
 
 Vec2 gravity{0, -981};
-float unitsPerMetre = 100;
+float unitsPerMetre = Physics::usualUnitsPerMetre;
 
 b2Vec2 Metres(Vec2 units) { return {units.x / unitsPerMetre, units.y / unitsPerMetre}; }
 Vec2 Units(b2Vec2 metres) { return {metres.x * unitsPerMetre, metres.y * unitsPerMetre}; }

@@ -48,9 +48,12 @@ private:
 /// The calls `TriggerEntered` and `CollisionEntered` go to every component of both objects, after the step.
 namespace Physics {
 
+constexpr float stepTime = 0.02f;  // seconds
+constexpr float usualUnitsPerMetre = 100;
+
 Vec2 Gravity();  // (0, -981) at first
 void Gravity(Vec2 unitsPerSecondSquared);
-void UnitsPerMetre(float units);  // 100 at first; bodies should be between 0.1 and 10 metres large
+void UnitsPerMetre(float units);  // bodies should be between 0.1 and 10 metres large
 
 void Step(float seconds);  // for the frame loop
 
