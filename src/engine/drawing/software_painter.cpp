@@ -20,7 +20,7 @@ void SoftwarePainter::Paint(const DrawList& list, const std::vector<Box>& areas,
     target = to;
     line.resize(target.width);
     painting++;
-    std::erase_if(still, [&](auto& each) { return each.second.seenIn + 100 < painting; });
+    std::erase_if(still, [&](auto& each) { return each.second.seenIn + (each.second.pixels.IsEmpty() ? 8 : 100) < painting; });
     for (const Box& area : areas) Paint(list, area.Cut({0, 0, target.width, target.height}));
 }
 
@@ -101,13 +101,14 @@ void SoftwarePainter::Upright(const Quad& quad, Box box) {
     }
 }
 
+constexpr uint64_t restsBeforeKept = 4;  // paintings
 constexpr size_t mostKept = 5'000'000;  // pixels
 
 /// None for a picture that is small, is fading, or has just moved.
 const SoftwarePainter::Still* SoftwarePainter::KeepIfStill(const Quad& quad, Stretched& picture, Box area) {
     area = area.Cut({0, 0, target.width, target.height});
     if (area.Pixels() < 20'000 || quad.corners[0].color.a < 255) return nullptr;
-    Still& kept = still[quad.textureNumber];
+    Still& kept = still[{quad.textureNumber, area.left, area.top}];  // the tiles of a strip share their texture
     bool moved =
         !std::equal(quad.corners, quad.corners + 4, kept.corners, [](const SDL_Vertex& a, const SDL_Vertex& b) {
             return !std::memcmp(&a.position, &b.position, sizeof a.position) &&
@@ -118,7 +119,7 @@ const SoftwarePainter::Still* SoftwarePainter::KeepIfStill(const Quad& quad, Str
         std::copy_n(quad.corners, 4, kept.corners);
     }
     kept.seenIn = painting;
-    if (kept.movedIn == painting) return nullptr;
+    if (painting < kept.movedIn + restsBeforeKept) return nullptr;
     if (kept.pixels.IsEmpty()) {
         size_t all = area.Pixels();
         for (auto& [texture, other] : still) all += other.pixels.data.size();

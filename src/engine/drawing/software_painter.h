@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/draw_list.h"
-#include <unordered_map>
+#include <map>
 
 /// Draws without a graphics card: into memory for screenshots, or into a window's own pixels. SDL's software renderer
 /// takes the nearest pixel in turned or scaled pictures, which shows in every character; this one mixes neighbours and
@@ -38,6 +38,6 @@ private:
 
     Target target{};
     std::vector<uint32_t> line;                 // of the target's width
-    std::unordered_map<uint32_t, Still> still;  // by the texture's number
+    std::map<std::tuple<uint32_t, int, int>, Still> still;  // by the texture's number and the place
     uint64_t painting = 0;
 };

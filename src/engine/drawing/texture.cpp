@@ -62,7 +62,13 @@ const Texture& Texture::At(float scale) const {
 
 const Texture& Texture::Halving(float scale) const {
     if (scale > 0.55f || Width() < 8 || Height() < 8) return *this;
-    if (!half) half = std::make_unique<Texture>([this] { return Halved(InMemory()); });
+    if (!half)
+        half = std::make_unique<Texture>([this] {
+            constexpr int soonReadAgain = 300'000;  // pixels
+            Pixels halved = Halved(InMemory());
+            if (drawnAt == 0 && Width() * Height() < soonReadAgain) FreeMemory();  // a figure that is only seen small
+            return halved;
+        });
     return half->Halving(scale * 2);
 }
 
