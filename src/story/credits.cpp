@@ -20,7 +20,8 @@ void CS_Credits::EveryFrame() {
 void CS_Credits::ChangeSpeed(float to, float seconds) {
     constexpr int speedTween = 141;
     Tweens::Stop(speedTween);
-    Tween(ValueTo(*this, [this] { return speed; }, [this](float now) { speed = now; }, to),
+    Tween(ValueTo(
+              *this, [this] { return speed; }, [this](float now) { speed = now; }, to),
           {.time = seconds, .ease = Ease::Linear, .id = speedTween});
 }
 

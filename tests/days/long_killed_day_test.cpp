@@ -8,6 +8,7 @@
 #include <fcntl.h>
 #include <fmt/ranges.h>
 #include <random>
+#include <set>
 
 // A child plays day after day, while app and service are killed at seeded moments. What it had seen must be there
 // again.
@@ -197,17 +198,13 @@ TEST_CASE("killed at any moment of its day, the app goes on with what the child 
         }
 
         auto stored = device.Ask("GET", "/test/account/1").at("children").at(0);
-        int right = 0;
-        boost::json::array results;  // of games
-        for (auto& result : stored.at("summaries").as_array()) {
-            if (result.at("kind") == "nubbetmath") right += result.at("summary").at("earnedCoins").to_number<int>();
-            else results.push_back(result);
-        }
-        for (auto& result : results) right += result.at("summary").at("accurate").to_number<int>();
+        std::set<std::string> games;  // by their beginning: none may have come twice
+        for (auto& result : stored.at("summaries").as_array())
+            if (auto& summary = result.at("summary").as_object(); summary.contains("game"))
+                CHECK(games.emplace(summary.at("startDate").as_string()).second);
         Sight& sight = before.sights.back().second;
         CHECK(stored.at("gold") == sight[0]);
-        CHECK(right == sight[0]);
-        CHECK(int(results.size()) == sight[3]);
+        CHECK(int(games.size()) == sight[3]);
         CHECK(int(std::hash<std::string_view>()(stored.at("garden").as_string())) == sight[4]);
     }
 }

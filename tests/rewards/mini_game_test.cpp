@@ -67,7 +67,8 @@ TEST_CASE("the duck opens the mini game at the 21st tap; left from its pause, no
     CHECK_FALSE(ShakeIt::IfThere());
 }
 
-TEST_CASE("taps alone lead through all obstacles into the second round; a crash ends the run and keeps the best score") {
+TEST_CASE(
+    "taps alone lead through all obstacles into the second round; a crash ends the run and keeps the best score") {
     TowerTest app("CS_Credits_En");
     auto& player = *Scenes::First<Player>();
     player.Begin(100);

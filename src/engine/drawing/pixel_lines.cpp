@@ -29,7 +29,9 @@ using FourWords = uint16_t __attribute__((vector_size(8)));
     return (product + (product >> 8)) >> 8;
 }
 
-[[gnu::always_inline]] inline Words Alphas(Words p) { return __builtin_shufflevector(p, p, 3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15); }
+[[gnu::always_inline]] inline Words Alphas(Words p) {
+    return __builtin_shufflevector(p, p, 3, 3, 3, 3, 7, 7, 7, 7, 11, 11, 11, 11, 15, 15, 15, 15);
+}
 
 template <bool tinted> [[gnu::always_inline]] inline void LayFour(uint32_t* to, const uint32_t* from, Words tint) {
     Words source = Widened(from);
@@ -38,7 +40,8 @@ template <bool tinted> [[gnu::always_inline]] inline void LayFour(uint32_t* to, 
     Store(to, __builtin_elementwise_min(sum, Words{} + 255));  // added light may be too much
 }
 
-template <bool tinted> [[gnu::always_inline]] inline void Lay(uint32_t* to, const uint32_t* from, int count, Words tint) {
+template <bool tinted>
+[[gnu::always_inline]] inline void Lay(uint32_t* to, const uint32_t* from, int count, Words tint) {
     constexpr uint64_t opaque = 0xff000000'ff000000;
     int i = 0;
     for (; i + 4 <= count; i += 4) {
@@ -125,22 +128,24 @@ void MixLines(uint32_t* to, const uint32_t* upperLine, const uint32_t* lowerLine
 
 void StretchLine(uint32_t* to, int count, const uint32_t* from, int at, int step) {
     Run([=] {
-        InFours(to, count, [=](Four steps) __attribute__((always_inline)) {
-            Four places = at + steps * step;
-            auto [left, right] = Neighbours(from, places >> 16);
-            return Mixed(left, right, places);
-        });
+        InFours(
+            to, count, [=](Four steps) __attribute__((always_inline)) {
+                Four places = at + steps * step;
+                auto [left, right] = Neighbours(from, places >> 16);
+                return Mixed(left, right, places);
+            });
     });
 }
 
 void CrossTexture(uint32_t* to, int count, const Pixels& from, int x, int y, int stepX, int stepY) {
     Run([=, upper = from.Line(0), width = from.width] {
-        InFours(to, count, [=](Four steps) __attribute__((always_inline)) {
-            Four xs = x + steps * stepX, ys = y + steps * stepY, at = (ys >> 16) * width + (xs >> 16);
-            auto [upperLeft, upperRight] = Neighbours(upper, at);
-            auto [lowerLeft, lowerRight] = Neighbours(upper + width, at);
-            return Mixed(Mixed(upperLeft, lowerLeft, ys), Mixed(upperRight, lowerRight, ys), xs);
-        });
+        InFours(
+            to, count, [=](Four steps) __attribute__((always_inline)) {
+                Four xs = x + steps * stepX, ys = y + steps * stepY, at = (ys >> 16) * width + (xs >> 16);
+                auto [upperLeft, upperRight] = Neighbours(upper, at);
+                auto [lowerLeft, lowerRight] = Neighbours(upper + width, at);
+                return Mixed(Mixed(upperLeft, lowerLeft, ys), Mixed(upperRight, lowerRight, ys), xs);
+            });
     });
 }
 

@@ -20,7 +20,8 @@ void SoftwarePainter::Paint(const DrawList& list, const std::vector<Box>& areas,
     target = to;
     line.resize(target.width);
     painting++;
-    std::erase_if(still, [&](auto& each) { return each.second.seenIn + (each.second.pixels.IsEmpty() ? 8 : 100) < painting; });
+    std::erase_if(still,
+                  [&](auto& each) { return each.second.seenIn + (each.second.pixels.IsEmpty() ? 8 : 100) < painting; });
     for (const Box& area : areas) Paint(list, area.Cut({0, 0, target.width, target.height}));
 }
 
@@ -102,7 +103,7 @@ void SoftwarePainter::Upright(const Quad& quad, Box box) {
 }
 
 constexpr uint64_t restsBeforeKept = 4;  // paintings
-constexpr size_t mostKept = 5'000'000;  // pixels
+constexpr size_t mostKept = 5'000'000;   // pixels
 
 /// None for a picture that is small, is fading, or has just moved.
 const SoftwarePainter::Still* SoftwarePainter::KeepIfStill(const Quad& quad, Stretched& picture, Box area) {

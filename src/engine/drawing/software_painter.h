@@ -37,7 +37,7 @@ private:
     const Still* KeepIfStill(const Quad& quad, class Stretched& picture, Box area);
 
     Target target{};
-    std::vector<uint32_t> line;                 // of the target's width
+    std::vector<uint32_t> line;                             // of the target's width
     std::map<std::tuple<uint32_t, int, int>, Still> still;  // by the texture's number and the place
     uint64_t painting = 0;
 };

@@ -11,12 +11,14 @@ COMPONENT(RubberDuckGo)
 void RubberDuckGo::Pressed(const Press&) {
     constexpr int tapsWithoutEffect = 20;
     if (!Tweens::IsTweened(object()))
-        Tween({PunchScale(object(), {0.1f, 0.1f, 0.1f}), ShakeTurn(object(), {0, 0, 20})}, {.time = 0.5f, .delay = 0.1f});
+        Tween({PunchScale(object(), {0.1f, 0.1f, 0.1f}), ShakeTurn(object(), {0, 0, 20})},
+              {.time = 0.5f, .delay = 0.1f});
 
     auto& quack = MakeObject("TempAudio").Add<SoundSource>();
     quack.pitch = Random().Float(0.4f, 1.7f);
     quack.Play(duckSound);
     DestroyAfter(&quack.object(), duckSound->length + 0.1f);
 
-    if (++clickAmount > tapsWithoutEffect && Get<TxToggleGameObject>()) TxAssetBundle::LoadScene(ScreenFaderSingleton::miniGame);
+    if (++clickAmount > tapsWithoutEffect && Get<TxToggleGameObject>())
+        TxAssetBundle::LoadScene(ScreenFaderSingleton::miniGame);
 }

@@ -73,7 +73,8 @@ void ChromaticAberration::Draw(Pen& pen) const {
         Rect place = Local();
         place.left += side * ChromaticAbberation;
         auto corners = place.Corners();
-        pen.Shape({corners[0], corners[1], corners[2], corners[3]}, frame->texture.get(), {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, part, true);
+        pen.Shape({corners[0], corners[1], corners[2], corners[3]}, frame->texture.get(),
+                  {{0, 0}, {1, 0}, {1, 1}, {0, 1}}, part, true);
     }
 }
 
@@ -113,7 +114,8 @@ void DisableSceneObject::Started() {
 
 void ShakeToTheBeatTobix::Started() {
     float delay = Random().Float();
-    if (animation1) Tween(MoveYTo(object(), Need<Rectangle>().Size().y / 2), {.time = 0.33f, .delay = delay, .loops = -1});
+    if (animation1)
+        Tween(MoveYTo(object(), Need<Rectangle>().Size().y / 2), {.time = 0.33f, .delay = delay, .loops = -1});
     else if (animation2) Tween(ShakeTurn(object(), {0, 0, 15}, 2), {.time = 1, .delay = delay, .loops = -1});
 }
 

@@ -17,28 +17,10 @@ struct Placing {
 };
 constexpr Placing placings[] = {
     // turned for two of the colours, the star so much higher, the changer so much higher
-    {false, 0, 0},
-    {false, 0, 0},
-    {false, 2, 0},
-    {true, 0, 0},
-    {false, 0, 0},
-    {false, 0, 0},
-    {false, 1.5f, 0},
-    {true, 0, 0},
-    {false, 3, 0},
-    {false, 0, 0},
-    {false, 0, 0},
-    {false, 0, 2.75f},
-    {false, 0, 0},
-    {false, 2, 0},
-    {false, 3, 0},
-    {false, 2, 0},
-    {true, 0, 0},
-    {false, 0, 0},
-    {false, 2, -0.5f},
-    {false, 1, 3.25f},
-    {false, 0, 0},
-    {false, 1.25f, 0},
+    {false, 0, 0},     {false, 0, 0},     {false, 2, 0}, {true, 0, 0},      {false, 0, 0}, {false, 0, 0},
+    {false, 1.5f, 0},  {true, 0, 0},      {false, 3, 0}, {false, 0, 0},     {false, 0, 0}, {false, 0, 2.75f},
+    {false, 0, 0},     {false, 2, 0},     {false, 3, 0}, {false, 2, 0},     {true, 0, 0},  {false, 0, 0},
+    {false, 2, -0.5f}, {false, 1, 3.25f}, {false, 0, 0}, {false, 1.25f, 0},
 };
 
 constexpr const char* segmentTags[] = {"PinkCollider", "PurpleCollider", "TealCollider", "YellowCollider"};
@@ -105,7 +87,8 @@ void ColorColliderController::IncrementObstacleProgression() {
     GetObstacle(number, isTurned, placing.star, placing.changer);
 }
 
-void ColorColliderController::GetObstacle(int obstacleNum, bool rotateObstacle, float starPosDifference, float colorPosDifference) {
+void ColorColliderController::GetObstacle(int obstacleNum, bool rotateObstacle, float starPosDifference,
+                                          float colorPosDifference) {
     Object& obstacle = *publicObstacleObjectList.at(obstacleNum);
     obstacle.Hide();
     originalObstaclePosition.y += Random().Float(verticalMin, verticalMax);
@@ -116,7 +99,9 @@ void ColorColliderController::GetObstacle(int obstacleNum, bool rotateObstacle, 
     GetColorChangerObject(originalObstaclePosition, colorPosDifference);
 }
 
-void ColorColliderController::GetStarObject(Vec3 newPos, float yOffset) { Bring(*starPoolScript, newPos + Vec3{0, yOffset}); }
+void ColorColliderController::GetStarObject(Vec3 newPos, float yOffset) {
+    Bring(*starPoolScript, newPos + Vec3{0, yOffset});
+}
 
 void ColorColliderController::GetColorChangerObject(Vec3 newPos, float Dis) {
     Bring(*colorChangePoolScript, newPos + Vec3{0, verticalMin * 0.5f + Dis});

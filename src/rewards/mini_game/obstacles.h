@@ -39,8 +39,8 @@ private:
     Ref<ObjectPoolScript> starPoolScript, colorChangePoolScript;
     Ref<PlayerController> pController;
 
-    SCENE_VALUES(ColorColliderController, Component, verticalMin, verticalMax, starPoolScript, colorChangePoolScript, pController,
-                 IncrementObstacleProgression, ChangeColorColliderState)
+    SCENE_VALUES(ColorColliderController, Component, verticalMin, verticalMax, starPoolScript, colorChangePoolScript,
+                 pController, IncrementObstacleProgression, ChangeColorColliderState)
 };
 
 /// Goes from one marker to the other and back, for ever.

@@ -76,7 +76,8 @@ void PlayerController::PlayerDeath() {
 }
 
 void PlayerController::ShowEndGameCanvasAndScore() {
-    if (TemporaryGameVars::highestPlayerScore() < TemporaryGameVars::playerScore) UpdateHighestScore(TemporaryGameVars::playerScore);
+    if (TemporaryGameVars::highestPlayerScore() < TemporaryGameVars::playerScore)
+        UpdateHighestScore(TemporaryGameVars::playerScore);
     endGameCanvas->Show();
     Sound::PlayOnce(uhlala, 0.25f);
 }
@@ -92,7 +93,8 @@ void ChangeScorePickup::TriggerEntered(Object& other) {
 void ChangeScorePickup::IncreaseScore() {
     Scenes::FindTagged("ScoreText")->Need<Text>().Words(std::to_string(++TemporaryGameVars::playerScore));
     Sound::PlayOnce(TxResource::Load<SoundClip>(gutGemacht.at(Random().Index(int(gutGemacht.size())))), 1);
-    for (const std::string& effect : {effectToInstantiate, effectToInstantiate2}) CopyTemplate(effect).Position(object().Position());
+    for (const std::string& effect : {effectToInstantiate, effectToInstantiate2})
+        CopyTemplate(effect).Position(object().Position());
     object().Hide();
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Scene "CS_Credits_En", behind the duck of the credits: a spark hops up the lantern tower, through what has its colour.
-// A unit is a metre here. Nothing of it touches the child's account.
+// Scene "CS_Credits_En", behind the duck of the credits: a spark hops up the lantern tower, through what has its
+// colour. A unit is a metre here. Nothing of it touches the child's account.
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/press.h"
@@ -47,9 +47,9 @@ private:
     static constexpr float holdsKeys = 1.5f;
     float buttonCount = holdsKeys;
 
-    SCENE_VALUES(PlayerController, Component, playerColor, upwardForce, playerColorArray, playerRenderer, tapArea, endGameCanvas,
-                 deathSound, uhlala, deathParticles, flashObject, SwitchPlayerColor, PlayerDeathEffectsOnly, PlayerDeath,
-                 UpdateHighestScore, DebugMode)
+    SCENE_VALUES(PlayerController, Component, playerColor, upwardForce, playerColorArray, playerRenderer, tapArea,
+                 endGameCanvas, deathSound, uhlala, deathParticles, flashObject, SwitchPlayerColor,
+                 PlayerDeathEffectsOnly, PlayerDeath, UpdateHighestScore, DebugMode)
 };
 
 /// A star: one point.
