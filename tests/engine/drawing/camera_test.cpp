@@ -53,16 +53,16 @@ TEST_CASE("the width of a view follows the window, and its places lead to pixels
     Screen::Resize(1280, 720);
 }
 
-struct Cloud : Component, Watched {
+struct WatchedCloud : Component, Watched {
     int lost = 0;
     void OutOfView() override { lost++; }
-    SCENE_VALUES(Cloud, Component)
+    SCENE_VALUES(WatchedCloud, Component)
 };
-COMPONENT(Cloud)
+COMPONENT(WatchedCloud)
 
 TEST_CASE("an object hears once that it left the view") {
-    PictureTest scene(R"({ "name": "cloud", "Cloud": {}, "Sprite": { "picture": "plain" } })");
-    auto& cloud = scene.Find<Cloud>("cloud");
+    PictureTest scene(R"({ "name": "cloud", "WatchedCloud": {}, "Sprite": { "picture": "plain" } })");
+    auto& cloud = scene.Find<WatchedCloud>("cloud");
     struct {
         float x;
         int lost;
