@@ -7,6 +7,7 @@ enum { Sentence = column::Own, Word, ItemLevel, Category, TaskGroup, Repeats, Ty
 }
 
 TEST_CASE("sentences come from the largest group of games that was played") {
+    SceneTest keepsTheLog;
     auto items = TaskItem::Read("word;itemLevel;linkedGames\n"
                                 "a;1;m4g01,m4g02,m4g05\nb;1;m4g05,m4g02,m4g01\npart;1;m4g05,m4g02\n"
                                 "c;1;m4g05,m4g02,m4g01,m4g04,m4g08\nd;2;m4g05,m4g02,m4g01\n");
