@@ -23,7 +23,7 @@ public:
             const char* game =
                 isMath ? mathGames[games % std::size(mathGames)] : readingGames[games % std::size(readingGames)];
             std::int64_t level = 1 + games++ / 5;
-            Keep(isMath ? "ravolin" : "sipuna", ago,
+            counts["lastPlayedDate"] = Keep(isMath ? "ravolin" : "sipuna", ago,
                  {{"game", game},
                   {"gameNumber", number},
                   {"count", 30},
@@ -38,12 +38,14 @@ public:
         double place = -1.2 + 0.45 * assessments++;
         json::object summary = isMath ? MathAssessmentAround(place) : ReadingAssessmentAround(place);
         summary["testLead"] = "";
-        Keep(isMath ? "tobixmath" : "tobixdeu", ago, std::move(summary));
+        counts["lastTestCompletedGamesCount"] = std::max<std::int64_t>(1, games);
+        counts["lastTestDate"] = Keep(isMath ? "tobixmath" : "tobixdeu", ago, std::move(summary));
     }
 
     void CoinHunt(int ago) {
         int before = coinHunts++, wrong = std::max(1, 4 - before / 2);
-        Keep("nubbetmath", ago,
+        counts["lastNubbetCompletedGamesCount"] = games;
+        counts["lastNubbetDate"] = Keep("nubbetmath", ago,
              {{"earnedCoins", 15 + 5 * before},
               {"additionCorrect", 7 + 2 * before},
               {"additionWrong", wrong},
@@ -55,9 +57,20 @@ public:
               {"averageReactionTimeWrong", 4000 + 12000 / (3 + before)}});
     }
 
+    /// The app counts days and games in the child's settings of the edition, a JSON text inside a JSON text.
+    void NoteInSettings() {
+        std::string edition = isMath ? "$.ravolin" : "$.sipuna";
+        counts["statisticsStartedTrainingDays"] = days;
+        counts[isMath ? "completedGamesCount" : "statisticsCompletedTrainingGames"] = games;
+        call.store.Run("UPDATE child SET gameSettings = '{}' WHERE id = ? AND gameSettings = ''", child);
+        call.store.Run(R"(UPDATE child SET gameSettings = json_set(gameSettings, ?1,
+            '' || json_patch(ifnull(nullif(gameSettings ->> ?1, ''), '{}'), ?2)) WHERE id = ?3)",
+                       edition, json::serialize(counts), child);
+    }
+
 private:
-    /// They follow each other within the last hour of their day, in the order in which they are kept.
-    void Keep(std::string_view kind, int ago, json::object summary) {
+    /// They follow each other within the last hour of their day, in the order in which they are kept. Gives its end.
+    std::string Keep(std::string_view kind, int ago, json::object summary) {
         constexpr int day = 24 * 3600, lasts = 12 * 60;
         keptThatDay = std::exchange(lastAgo, ago) == ago ? keptThatDay + 1 : 0;
         std::time_t start = call.service.clock.Now() - std::time_t{ago} * day - (4 - keptThatDay) * lasts;
@@ -71,12 +84,14 @@ private:
                         {"endDate", DateText(start + lasts)},
                         {"additionalData", ""}});
         KeepSummary(call, child, kind, summary);
+        return DateText(start + lasts);
     }
 
     Call& call;
     std::int64_t child;
     bool isMath;
     std::int64_t days, games;
+    json::object counts;
     int assessments = 0, coinHunts = 0;
     int lastAgo = -1, keptThatDay = 0;
 };
@@ -95,4 +110,5 @@ void AddPast(Call& call, std::int64_t child, const json::object& wish) {
     }
     Past past(call, child);
     for (auto& [ago, happening] : oldestFirst) (past.*happening)(ago);
+    past.NoteInSettings();
 }

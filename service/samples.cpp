@@ -11,7 +11,8 @@ constexpr struct {
         {"name": "Mia", "icon": 2, "gender": 1, "gold": 640,
          "past": {"assessments": [29, 15, 1], "days": [28, 27, 25, 22, 21, 19, 17, 14, 13, 11, 8, 7, 5, 3, 2],
                   "coinHunts": [27, 22, 17, 13, 7, 2]}},
-        {"name": "Ben", "icon": 5, "gold": 210, "product": "Sipuna", "past": {"days": [9, 7, 6, 4, 1]}},
+        {"name": "Ben", "icon": 5, "gold": 210, "product": "Sipuna", "gameSettings": {"sipuna": {"dynamicTrainingScore": 1500}},
+         "past": {"days": [9, 7, 6, 4, 1]}},
         {"name": "Noah", "icon": 7}]})"},
     {"School", "teacher@school.example", R"({"settings": {"school": true, "maxSubuserCount": 30}, "children": [
         {"name": "Ali", "icon": 3, "pin": "1111"},
