@@ -20,7 +20,7 @@ void NeverSleep(float seconds);  // how long the device stays awake without a to
 extern Event<> Changed;          // size, shape or safe area
 
 std::shared_ptr<const Picture> Capture();  // what is to be seen now, a pixel a unit
-void Save(const std::string& file);        // the same as PNG
+void Save(const std::string& file);        // the same as PNG, or as JPEG by its ending
 
 // ---- for the frame loop
 /// Opens the window; without one, pictures are only drawn for `Capture`.
