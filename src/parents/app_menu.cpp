@@ -15,6 +15,7 @@
 #include "engine/tweens/tween.h"
 #include "flow/game_catalogue.h"
 #include "parents/menu_buttons.h"
+#include "parents/school/pin_box.h"
 #include "story/cutscene_tools.h"
 
 COMPONENT(AppMenu)
@@ -138,6 +139,7 @@ void AppMenu::OnReload() {
 }
 
 void AppMenu::OnMainMenu() {
+    if (Scenes::ActiveName() == "TherapistMenu") VelmorMessageBoxSchoolPin::lastPinWasAccessCode = false;
     OnCloseMenu();
     TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
 }

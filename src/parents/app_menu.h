@@ -26,6 +26,7 @@ public:
     void OnShowSettingsMenu();
     void OnParentDemoClicked();                             // a test day, on nobody's account
     void OnShowInfoMessagebox(bool sceneContextSensitive);  // the help: its first page, or that about this scene
+    void OnInfoClicked() { OnShowInfoMessagebox(false); }
     void OnShowResults();
     void OnShowInfoScreen();  // a day in pictures
     void OnInfoScreenNext();  // enough of it
@@ -57,6 +58,6 @@ private:
     SCENE_VALUES(AppMenu, Component, menuButton, col, holdHint, fadeOut, drawer, buttonsMainMenu, buttonsInGame,
                  buttonsParentalInfoScene, reloadLevelButton, skipCutsceneButton, resultsButtons, textGameName,
                  settingsMenu, infoScreen, info, OnTab, OnShowMenu, OnCloseMenu, OnShowSettingsMenu,
-                 OnParentDemoClicked, OnShowInfoMessagebox, OnShowResults, OnShowInfoScreen, OnInfoScreenNext, OnReload,
+                 OnParentDemoClicked, OnShowInfoMessagebox, OnInfoClicked, OnShowResults, OnShowInfoScreen, OnInfoScreenNext, OnReload,
                  OnMainMenu, OnSkipCutscene, OnCloseApp)
 };

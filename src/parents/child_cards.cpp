@@ -9,11 +9,9 @@
 #include "engine/storage/preferences.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
-#include "flow/start_kid_day.h"
 #include "framework/hud/beckons.h"
 #include "parents/class_question.h"
 #include "parents/icon_selector.h"
-#include "parents/main_menu.h"
 #include "parents/menu_buttons.h"
 #include "rewards/badges/badge_book.h"
 
@@ -117,10 +115,7 @@ Task TxChildData::BeginDay() {
     if (Child().developer && OpenMenu("TxDevMenu")) co_return;
     if (client.User->accountSettings.therapist && OpenMenu("TherapistMenu")) co_return;
     if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
-    if (VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary())
-        co_await VelmorMsgBox::Show(VelmorMsgBox::SipunaTrainingsplanSelect);
-    if (auto* logo = Scenes::First<TxLogoAnimator>()) logo->MoveBack();
-    TxStartKidDay::StartKidDay(Child());
+    co_await AskForClassAndStartDay();
 }
 
 // ---- all cards
@@ -156,6 +151,7 @@ void TxChildPage::SetupPage(int page) {
         card.UnrollFlag();
     }
 
+    if (!object().IsShown()) return;  // at school nobody speaks of cards
     auto& children = *TarnukAPI::Instance().Subusers;
     int done = 0;
     for (int i = 0; i < children.Count(); i++) done += IsDayOver(children.Item(i));

@@ -7,6 +7,7 @@
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
 #include "parents/child_cards.h"
+#include "parents/school/pin_box.h"
 
 COMPONENT(TxMainMenu)
 COMPONENT(TxMenuBackgroundCycler)
@@ -27,6 +28,9 @@ void TxMainMenu::Started() {
     harpSound->Play();
     if (TarnukApiExtensions::HasEmail(client.User.Get()) && !client.User->acceptedTermsAndPrivacy)
         VelmorMsgBox::Show(VelmorMsgBox::AcceptAgbs);
+    if (!TxSchool::userIsSchoolAccount()) return;
+    if (VelmorMessageBoxSchoolPin::lastPinWasAccessCode) VelmorMessageBoxSchoolPin::OpenChoiceOfGames();
+    else VelmorMsgBox::Show(VelmorMsgBox::SchoolMainMenuPin);
 }
 
 void TxMainMenu::ShowChildren() {

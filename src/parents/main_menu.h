@@ -5,7 +5,8 @@
 
 class TxChildPage;
 
-/// The main menu, in which every child's day begins. It opens with the cards of the children; nobody plays meanwhile.
+/// The main menu, in which every child's day begins. It opens with the cards of the children, or a school's PIN
+/// box; nobody plays meanwhile.
 class TxMainMenu : public Component {
 private:
     void Started() override;

@@ -9,6 +9,13 @@
 COMPONENT(VelmorMessageBoxLanguageSelector)
 COMPONENT(VelmorMessageBoxVolumeControl)
 
+void ChooseLanguage(int textIndex, const std::string& voice) {
+    Preferences().Set("lang", textIndex);
+    Preferences().Save();
+    LocManTextManager::instance().currentLanguageIndex = textIndex;
+    LocalizationManager::SetLanguage(voice);
+}
+
 void VelmorMessageBoxLanguageSelector::Started() {
     languages->Toggles().at(LocManTextManager::instance().currentLanguageIndex - 1)->Set(true);
 }
@@ -17,10 +24,7 @@ void VelmorMessageBoxLanguageSelector::OnSave() {
     constexpr const char* voices[] = {"DE", "EN", "FI", "UA"};
     auto toggles = languages->Toggles();
     int language = int(std::ranges::find(toggles, languages->Active()) - toggles.begin());
-    Preferences().Set("lang", language + 1);
-    Preferences().Save();
-    LocManTextManager::instance().currentLanguageIndex = language + 1;
-    LocalizationManager::SetLanguage(voices[language]);
+    ChooseLanguage(language + 1, voices[language]);
     if (language < 2) return OnExit();
     infoText->Words(LocManTextManager::instance().GetStringForId("language_info"));
     Need<VelmorMessageboxCanvas>().ShowPanel(infoPanel.Get());

@@ -3,6 +3,9 @@
 #include "engine/drawing/text.h"
 #include "engine/interface/widgets.h"
 
+/// For this device, from now on. What is on the screen stays as it is.
+void ChooseLanguage(int textIndex, const std::string& voice);
+
 /// What the box "LanguageSelector" holds. The menu then begins anew in the chosen language.
 class VelmorMessageBoxLanguageSelector : public Component {
 public:

@@ -42,6 +42,7 @@ Task ProcessDeepLinkManager::TryToSignIn() {
     deeplinkURL.clear();
     if (!lastLoginWasSuccessfull) co_return;
     Log("Deep Link Login and Load Data successfull. Going to Mainmenu.");
+    if (Scenes::ActiveName() == "TxStartup") co_return;  // it goes there by itself
     co_await Seconds(1);
     if (Scenes::ActiveName() != "TxStartup") TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
 }

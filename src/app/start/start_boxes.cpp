@@ -34,6 +34,15 @@ void VelmorMessageBoxDeepLinkPopup::Started() {
     Start(ShowOutcome());
 }
 
+void VelmorMessageBoxDeepLinkPopup::EveryFrame() {
+    int highest = 0;
+    for (auto& box : VelmorMessagebox::activeMessageboxes)
+        if (box) highest = std::max(highest, box->MyCanvas().Order());
+    if (Need<Canvas>().Order() >= highest) return;
+    Log("TRIED TO GET BACK ON TOP");
+    Need<Canvas>().Order(highest + 5);
+}
+
 Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
     auto& links = ProcessDeepLinkManager::instance();
     while (links.currentlyTryingDeepLinkLogin) co_await NextFrame();
@@ -43,6 +52,7 @@ Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
         std::u32string errors = Characters(TarnukApiExtensions::AllErrorsAsString(client.Error));
         errorText->Words("Error Message:\n\n" + Utf8(errors.substr(0, roomInBox)));
     }
+    successText->Words(LocManTextManager::instance().GetStringForId(TxSchool::userIsSchoolAccount() ? "box_link_school" : "box_link_success"));
     bool isOffline = client.Error.HasError(ErrorTarnuk::undefined);
     errorSentence->Words(LocManTextManager::instance().GetStringForId(isOffline ? "box_connection" : "box_link_error"));
     Need<VelmorMessageboxCanvas>().ShowPanel(links.lastLoginWasSuccessfull ? panelSuccess.Get() : panelError.Get());

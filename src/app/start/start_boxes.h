@@ -30,15 +30,17 @@ private:
 };
 
 /// What the box "DeepLinkPopup" holds: whether the link has signed this device in. It stays while the app goes on to
-/// the menu.
+/// the menu, and above whatever box that opens.
 class VelmorMessageBoxDeepLinkPopup : public Component {
 private:
     void Started() override;
+    void EveryFrame() override;
     Task ShowOutcome();
 
     Ref<VelmorMessageboxPanel> panelSuccess, panelError;
+    Ref<Text> successText;
     Ref<Text> errorSentence;  // for the parents
     Ref<Text> errorText;      // for whoever they ask: what the client was told
 
-    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, errorSentence, errorText)
+    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, successText, errorSentence, errorText)
 };

@@ -12,6 +12,7 @@ COMPONENT(TxScreenWidthLimit)
 COMPONENT(TxOver16to9Scaler)
 COMPONENT(TxScaleCanvas)
 COMPONENT(TxScaleWithScreenInches)
+COMPONENT(ScaleCanvasByDeviceSize)
 
 void SafeAreaForDevices::Created() {
     lastResolution = Screen::Size();
@@ -103,4 +104,14 @@ void TxScaleWithScreenInches::ScaleForScreen() {
         if (original < 0.001f) original = text->Size();
         text->Size(std::trunc(original * factor));
     }
+}
+
+void ScaleCanvasByDeviceSize::Started() {
+    if (Screen::DotsPerInch() <= 0) return;
+    float inches = Screen::Size().Length() / Screen::DotsPerInch();
+    if (VelmorSettings::instance() && VelmorSettings::instance()->isDebugBuild) Log("Screen DPI -> {}", inches);
+    if (inches >= 7) return;
+    float factor = inches < 4.7f ? belowFiveInch : belowSevenInch;
+    Log("Screen DPI *=  {}", factor);
+    Need<Canvas>().Reference(Need<Canvas>().Reference() * factor);
 }

@@ -72,3 +72,12 @@ class TxScaleWithScreenInches : public Component {
     SCENE_VALUES(TxScaleWithScreenInches, Component, scalingBelow10Inches, scalingBelow7Inches, scalingBelow5Inches,
                  updateOnScreenSizeChange)
 };
+
+/// Likewise, by the canvas' whole reference size: what it shows must fit into that part of it.
+class ScaleCanvasByDeviceSize : public Component {
+    void Started() override;
+
+    float belowSevenInch = 0.75f, belowFiveInch = 0.66f;
+
+    SCENE_VALUES(ScaleCanvasByDeviceSize, Component, belowSevenInch, belowFiveInch)
+};
