@@ -24,13 +24,13 @@ public:
                 isMath ? mathGames[games % std::size(mathGames)] : readingGames[games % std::size(readingGames)];
             std::int64_t level = 1 + games++ / 5;
             counts["lastPlayedDate"] = Keep(isMath ? "ravolin" : "sipuna", ago,
-                 {{"game", game},
-                  {"gameNumber", number},
-                  {"count", 30},
-                  {"accurate", 20 + games * 7 % 10},
-                  {"startLevel", level},
-                  {"endLevel", level + 1},
-                  {"gamesPerDay", 2}});
+                                            {{"game", game},
+                                             {"gameNumber", number},
+                                             {"count", 30},
+                                             {"accurate", 20 + games * 7 % 10},
+                                             {"startLevel", level},
+                                             {"endLevel", level + 1},
+                                             {"gamesPerDay", 2}});
         }
     }
 
@@ -46,15 +46,15 @@ public:
         int before = coinHunts++, wrong = std::max(1, 4 - before / 2);
         counts["lastNubbetCompletedGamesCount"] = games;
         counts["lastNubbetDate"] = Keep("nubbetmath", ago,
-             {{"earnedCoins", 15 + 5 * before},
-              {"additionCorrect", 7 + 2 * before},
-              {"additionWrong", wrong},
-              {"subtractionCorrect", 5 + 2 * before},
-              {"subtractionWrong", wrong + 1},
-              {"rowCorrect", 3 + before},
-              {"rowWrong", wrong},
-              {"averageReactionTimeCorrect", 2500 + 12000 / (3 + before)},
-              {"averageReactionTimeWrong", 4000 + 12000 / (3 + before)}});
+                                        {{"earnedCoins", 15 + 5 * before},
+                                         {"additionCorrect", 7 + 2 * before},
+                                         {"additionWrong", wrong},
+                                         {"subtractionCorrect", 5 + 2 * before},
+                                         {"subtractionWrong", wrong + 1},
+                                         {"rowCorrect", 3 + before},
+                                         {"rowWrong", wrong},
+                                         {"averageReactionTimeCorrect", 2500 + 12000 / (3 + before)},
+                                         {"averageReactionTimeWrong", 4000 + 12000 / (3 + before)}});
     }
 
     /// The app counts days and games in the child's settings of the edition, a JSON text inside a JSON text.

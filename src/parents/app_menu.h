@@ -58,6 +58,6 @@ private:
     SCENE_VALUES(AppMenu, Component, menuButton, col, holdHint, fadeOut, drawer, buttonsMainMenu, buttonsInGame,
                  buttonsParentalInfoScene, reloadLevelButton, skipCutsceneButton, resultsButtons, textGameName,
                  settingsMenu, infoScreen, info, OnTab, OnShowMenu, OnCloseMenu, OnShowSettingsMenu,
-                 OnParentDemoClicked, OnShowInfoMessagebox, OnInfoClicked, OnShowResults, OnShowInfoScreen, OnInfoScreenNext, OnReload,
-                 OnMainMenu, OnSkipCutscene, OnCloseApp)
+                 OnParentDemoClicked, OnShowInfoMessagebox, OnInfoClicked, OnShowResults, OnShowInfoScreen,
+                 OnInfoScreenNext, OnReload, OnMainMenu, OnSkipCutscene, OnCloseApp)
 };

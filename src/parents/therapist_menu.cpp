@@ -33,7 +33,12 @@ TxTherapistMenuGame& CopyFor(const TxGamesDefinition& game, Object& model, Objec
 /// 1 is the upper end.
 void Scroll(ScrollView& list, float place, float time, Ease ease) {
     Tweens::Stop(list);
-    Tween(ValueTo(list, [&list] { return list.Place().y; }, [&list](float now) { list.Place({0, now}); }, place),
+    Tween(ValueTo(
+              list, [&list] { return list.Place().y; },
+              [&list](float now) {
+                  list.Place({0, now});
+              },
+              place),
           {.time = time, .ease = ease});
 }
 

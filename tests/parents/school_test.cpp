@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr auto school = R"({"email": "a@school.example", "password": "chalk", "accepted": true, "settings": {"school": true},
+constexpr auto school =
+    R"({"email": "a@school.example", "password": "chalk", "accepted": true, "settings": {"school": true},
     "children": [{"name": "None"}, {"name": "Ali", "pin": " 1111", "gold": 10}, {"name": "Twin", "pin": "1111"},
                  {"name": "Lena", "pin": "2222", "gold": 50}]})";
 
@@ -42,12 +43,9 @@ TEST_CASE("a PIN finds the first child that has it, and tells a wrong one from o
         std::string page, child, left;
     } cases[] = {
         // typed, without the backend, then: page, who is selected, what stays typed
-        {"111", false, "enter pin", "", "111"},
-        {"1111 ", false, "welcome", "Ali", ""},
-        {"9999", false, "wrong pin", "", ""},
-        {"    ", false, "wrong pin", "", ""},
-        {"2222", true, "welcome", "Lena", ""},
-        {"9999", true, "no connection", "", "9999"},
+        {"111", false, "enter pin", "", "111"}, {"1111 ", false, "welcome", "Ali", ""},
+        {"9999", false, "wrong pin", "", ""},   {"    ", false, "wrong pin", "", ""},
+        {"2222", true, "welcome", "Lena", ""},  {"9999", true, "no connection", "", "9999"},
     };
     SchoolTest app;
     CHECK_FALSE(Scenes::Find("Ali"));
@@ -112,7 +110,10 @@ TEST_CASE("a child chooses its language at the school's door") {
 
 TEST_CASE("a school's code brings the child's card to its parents") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
-    std::string code = app.Stored(app.Ask("PUT", "/test/account", boost::json::parse(school)), 3).at("connectCode").as_string().c_str();
+    std::string code = app.Stored(app.Ask("PUT", "/test/account", boost::json::parse(school)), 3)
+                           .at("connectCode")
+                           .as_string()
+                           .c_str();
     VelmorMsgBox::Show(VelmorMsgBox::SchoolCatchNewUsers);
     app.Run(1);
     auto type = [&](const std::string& words) {
@@ -143,7 +144,9 @@ TEST_CASE("a therapist sees the child's level among those of the game, and the c
     };
     for (auto& each : cases) {
         CAPTURE(each.settings);
-        MenuTest app(R"({"settings": {"therapist": true}, "children": [{"name": "Tom", "gameSettings": )" + each.settings + "}]}", each.edition);
+        MenuTest app(R"({"settings": {"therapist": true}, "children": [{"name": "Tom", "gameSettings": )" +
+                         each.settings + "}]}",
+                     each.edition);
         app.Click("Tom");
         app.Click(each.game);
         auto& game = *TxGames::GetTxGameDefinitionFromSceneName(each.game);

@@ -52,7 +52,8 @@ Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
         std::u32string errors = Characters(TarnukApiExtensions::AllErrorsAsString(client.Error));
         errorText->Words("Error Message:\n\n" + Utf8(errors.substr(0, roomInBox)));
     }
-    successText->Words(LocManTextManager::instance().GetStringForId(TxSchool::userIsSchoolAccount() ? "box_link_school" : "box_link_success"));
+    successText->Words(LocManTextManager::instance().GetStringForId(
+        TxSchool::userIsSchoolAccount() ? "box_link_school" : "box_link_success"));
     bool isOffline = client.Error.HasError(ErrorTarnuk::undefined);
     errorSentence->Words(LocManTextManager::instance().GetStringForId(isOffline ? "box_connection" : "box_link_error"));
     Need<VelmorMessageboxCanvas>().ShowPanel(links.lastLoginWasSuccessfull ? panelSuccess.Get() : panelError.Get());

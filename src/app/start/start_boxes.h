@@ -42,5 +42,6 @@ private:
     Ref<Text> errorSentence;  // for the parents
     Ref<Text> errorText;      // for whoever they ask: what the client was told
 
-    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, successText, errorSentence, errorText)
+    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, successText, errorSentence,
+                 errorText)
 };

@@ -183,7 +183,8 @@ void Save(const std::string& file) {
     SDL_Surface* surface =
         SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGB888);
     constexpr int quality = 82;
-    int failed = !surface || (file.ends_with(".jpg") ? IMG_SaveJPG(surface, file.c_str(), quality) : IMG_SavePNG(surface, file.c_str()));
+    int failed = !surface || (file.ends_with(".jpg") ? IMG_SaveJPG(surface, file.c_str(), quality)
+                                                     : IMG_SavePNG(surface, file.c_str()));
     SDL_FreeSurface(surface);
     if (failed) throw std::runtime_error("can't save the picture " + file + ": " + SDL_GetError());
 }

@@ -94,7 +94,8 @@ void VelmorMessageBoxSchoolPin::ReadKeys() {
 }
 
 void VelmorMessageBoxSchoolPin::OnDigit(int digit) {
-    if (int(inputPin->Words().size()) < inputPin->greatestLength) inputPin->Words(inputPin->Words() + std::to_string(digit));
+    if (int(inputPin->Words().size()) < inputPin->greatestLength)
+        inputPin->Words(inputPin->Words() + std::to_string(digit));
 }
 
 void VelmorMessageBoxSchoolPin::OnErase() {
@@ -136,7 +137,8 @@ Task VelmorMessageBoxSchoolPin::LogInByPassword() {
     textPasswordHint->Words("");
     TarnukAPI& client = TarnukAPI::Instance();
     co_await client.User->Load();  // its address may have changed
-    if (co_await client.CheckPassword(inputPassword->Words())) co_return Need<VelmorMessageboxCanvas>().OnEndMessageBox();
+    if (co_await client.CheckPassword(inputPassword->Words()))
+        co_return Need<VelmorMessageboxCanvas>().OnEndMessageBox();
     bool isWrong = !account::HadNoAnswer();
     if (isWrong) inputPassword->Words("");
     textPasswordHint->Words(TextOf(isWrong ? "school_wrong_password" : "account_no_answer"));
