@@ -23,14 +23,17 @@ struct Life {
     std::string edition;
     bool isFirst = false;  // makes the account
     double begins = 0;     // date
+    std::string script = "day 80\nnight\nday 80";
     // In frames since the menu stood:
     int killedAt = -1;
     int serviceGoes = -1, serviceComes = -1;
     int killedAfterChanges = -1;  // of what the child sees,
-    int framesLater = 0;          // so long after the last of them
+    std::string killedIn;         // or once this scene has come:
+    int framesLater = 0;          // so long after that
 };
 BOOST_DESCRIBE_STRUCT(Life, (),
-                      (edition, isFirst, begins, killedAt, serviceGoes, serviceComes, killedAfterChanges, framesLater))
+                      (edition, isFirst, begins, script, killedAt, serviceGoes, serviceComes, killedAfterChanges,
+                       killedIn, framesLater))
 
 /// Coins, day of the story, games left today, finished games, the garden, levels.
 using Sight = std::vector<int>;
@@ -79,8 +82,8 @@ TEST_CASE("the day that is killed" * doctest::skip()) {
     Subuser& child = TarnukAPI::Instance().Subusers->Item(0);
     auto levels = LevelsOf(child);
     Sight seen;
-    Scripts::Begin("day 80\nnight\nday 80");
-    int frame = 0, changes = 0, lastChange = 0;
+    Scripts::Begin(life.script);
+    int frame = 0, changes = 0, lastChange = 0, framesInScene = 0;
     auto tellEnd = [&] { tell(fmt::format("ends {} {} {}", frame, Clock::Now(), Scenes::ActiveName())); };
     for (; Scripts::IsRunning(); frame++) {
         if (Sight now = SightOf(child, levels); now != seen) {
@@ -89,7 +92,9 @@ TEST_CASE("the day that is killed" * doctest::skip()) {
             changes++;
             lastChange = frame;
         }
-        if (frame == life.killedAt || (changes == life.killedAfterChanges && frame == lastChange + life.framesLater)) {
+        bool isAfterChange = changes == life.killedAfterChanges && frame == lastChange + life.framesLater;
+        bool isInScene = Scenes::ActiveName() == life.killedIn && framesInScene++ == life.framesLater;
+        if (frame == life.killedAt || isAfterChange || isInScene) {
             tellEnd();
             kill(getpid(), SIGKILL);
         }
@@ -206,5 +211,39 @@ TEST_CASE("killed at any moment of its day, the app goes on with what the child 
         CHECK(stored.at("gold") == sight[0]);
         CHECK(int(games.size()) == sight[3]);
         CHECK(int(std::hash<std::string_view>()(stored.at("garden").as_string())) == sight[4]);
+    }
+}
+
+TEST_CASE("a test that was played to its end reaches the service once, whenever the app is killed after that") {
+    std::string battery;
+    for (auto& row : TxGames::txrTobixTest) battery += (battery.empty() ? "" : ", ") + row.sceneName;
+    auto playing = [](const std::string& scenes) { return "go " + scenes + "\nday 80"; };
+    constexpr int hunted = 2;  // the first sight is the menu's, the second has the hunt's coins
+    struct {
+        Life life;
+        int results;  // from then on
+    } lives[] = {
+        {{.isFirst = true, .script = playing(battery), .killedIn = "Test_RE", .framesLater = 2000}, 0},
+        {{.script = playing(battery), .killedIn = "End", .framesLater = 1}, 1},
+        {{.script = playing(battery), .killedIn = "End", .framesLater = 4}, 2},
+        {{.script = playing(battery), .serviceGoes = 1000, .killedIn = "End", .framesLater = 60}, 3},
+        {{.script = playing("Lerntest2"), .killedIn = "Lerntest2", .framesLater = 6000}, 3},
+        {{.script = playing("Lerntest2"), .killedAfterChanges = hunted, .framesLater = 1}, 4},
+        {{.script = playing("Lerntest2"), .serviceGoes = 1000, .killedAfterChanges = hunted, .framesLater = 1}, 5},
+    };
+    BackendTest device;
+    double date = 1'700'000'000;
+    for (auto& [life, results] : lives) {
+        life.edition = "math";
+        life.begins = date + 60;
+        CAPTURE(ToJson(life));
+        Told killed = Live(device.service, life);
+        Told again = Live(device.service, {.edition = "math", .begins = killed.date + 60, .script = "sleep 1"});
+        date = again.date;
+        REQUIRE(again.sights.size() > 0);
+        CHECK(killed.MayGoOnWith(again.sights[0].second));
+        auto stored = device.Ask("GET", "/test/account/1").at("children").at(0);
+        CHECK(stored.at("summaries").as_array().size() == results);
+        CHECK(stored.at("gold") == again.sights.back().second[0]);
     }
 }
