@@ -13,6 +13,7 @@ namespace {
 
 // Seconds.
 constexpr float cardsArrive = 1.5f, showsResult = 4;
+constexpr float handReaches = 0.5f, cardSlides = 1.5f;  // in the tutorial
 
 constexpr float buttonScale = 0.66f;
 
@@ -40,10 +41,18 @@ Task Game_2_ZS3::TutorialSteps() {
     co_await Mark();
     view->AddExample({CardType::boxTextAddition, 15, "12 + 3"});
     co_await Mark();
-    Tween(ScaleTo(line.object(), 1.2f), {.time = 1, .loops = 2});
+    co_await Tween(ScaleTo(line.object(), 1.2f), {.time = 1, .loops = 2});
+    ReachFor(0);
     co_await Mark();
     line.p_trackedBoxes = view->Shown();
-    for (int card = 0; card < 3; card++) co_await ShowSlide(card);
+    for (int card : {0, 1}) {
+        ShowSlide(card);
+        co_await Seconds(cardSlides);
+        ReachFor(card + 1);
+        co_await Seconds(handReaches);
+    }
+    ShowSlide(2);
+    co_await Seconds(1);
     ShowButton();
     co_await Mark();
     TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(ConfirmButton(), 1);
@@ -54,17 +63,16 @@ Task Game_2_ZS3::TutorialSteps() {
     co_await Mark();
 }
 
-/// The hand takes a card and slides it to its place, in two seconds.
-Task Game_2_ZS3::ShowSlide(int card) {
-    constexpr float reaches = 0.5f, slides = 1.5f;
-    TutorialHandCursor& hand = *TutorialHandCursor::instance;
-    Ref<boxClass> box = view->Shown()[card];
-    Object& middle = *box->object().Child("card");
-    float way = p_script_strahl->GetPositionFromStrahl(box->p_value()) - box->Middle().x;
-    hand.MoveToTransform(middle, reaches);
-    co_await Seconds(reaches);
-    hand.MoveToTransform(middle, slides, int(way));
-    co_await Tween(MoveBy(box->object(), {way, 0}), {.time = slides});
+void Game_2_ZS3::ReachFor(int card) {
+    TutorialHandCursor::instance->MoveToTransform(*view->Shown()[card]->object().Child("card"), handReaches);
+}
+
+/// The hand slides that card to its place.
+void Game_2_ZS3::ShowSlide(int card) {
+    boxClass& box = *view->Shown()[card];
+    float way = p_script_strahl->GetPositionFromStrahl(box.p_value()) - box.Middle().x;
+    TutorialHandCursor::instance->MoveToTransform(*box.object().Child("card"), cardSlides, int(way));
+    Tween(MoveBy(box.object(), {way, 0}), {.time = cardSlides});
 }
 
 void Game_2_ZS3::ResetTutorialView() {

@@ -21,7 +21,8 @@ private:
     Task Round() override;
     void CheckForCoachingTrigger() override;
 
-    Task ShowSlide(int card);
+    void ReachFor(int card);
+    void ShowSlide(int card);
     Task LetChildPlace();
     void LetCardsMove(bool may);
     void Confirm();

@@ -89,7 +89,7 @@ void ThreeCardsView::Clear() {
 // ---- the elves
 
 void ThreeCardsView::AddTarnukToBox(boxClass& card, int index) {
-    constexpr Vec3 besideTheBadge{42, -8, -3};
+    constexpr Vec3 besideTheBadge{42, -2, 1};  // and behind it, when the flag waves
     Object& figure = CopyTemplate(tarnukPrefab, &card.object());
     figure.Place(besideTheBadge);
     figure.Scale(figure.Scale().x / card.object().Scale().x);
