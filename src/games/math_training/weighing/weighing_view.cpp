@@ -21,9 +21,12 @@ Vec3 PlaceOf(const boxClass& card, float scale, Vec3 foot) {
     return foot + Vec3(-SizeOf(card).x / 2 * scale, SizeOf(card).y * scale);
 }
 
-/// In a stack, a badge above a card would cover the next one.
-void PutBadgeBeside(boxClass& card, int side) {
-    card.object().Child("card/badge")->Place({side * (SizeOf(card).x / 2 + 34), 0});
+/// In a stack, a badge above a card would cover the next one. It does not shrink with its card.
+void PutBadgeBeside(boxClass& card, float scale, int side) {
+    Object& badge = *card.object().Child("card/badge");
+    float ownScale = std::max(1 / scale, 1.f);
+    badge.Scale(ownScale);
+    badge.Place({side * (SizeOf(card).x / 2 + 34 * ownScale), 0});
 }
 
 void Fade(Object& top, bool shown) {
@@ -45,7 +48,7 @@ boxClass& WeighingView::ShowTarget(const Card& target) {
     card.Parent(&p_script_scale->p_sprite_bowlL(), Keep::Local);
     card.Scale(largest);
     card.Place(PlaceOf(*m_targetBox, largest, {0, rim, -8}));
-    PutBadgeBeside(*m_targetBox, -1);
+    PutBadgeBeside(*m_targetBox, largest, -1);
     Cards::Grow(*m_targetBox, 0.6f);
     return *m_targetBox;
 }
@@ -69,7 +72,6 @@ const std::vector<Ref<boxClass>>& WeighingView::FillTray(const std::vector<Card>
 
 void WeighingView::PutOnBowl(boxClass& card, float seconds) {
     card.object().Parent(&p_script_scale->p_sprite_bowlR());
-    PutBadgeBeside(card, 1);
     stack.push_back(&card);
 
     float height = overlap;
@@ -77,6 +79,7 @@ void WeighingView::PutOnBowl(boxClass& card, float seconds) {
     float scale = std::min(largest, stackRoom / height);
     Vec3 foot{0, rim, -8};
     for (auto& each : stack) {
+        PutBadgeBeside(*each, scale, 1);
         Tweens::Stop(each->object());
         Tween({LocalMoveTo(each->object(), PlaceOf(*each, scale, foot)), ScaleTo(each->object(), scale)},
               {.time = seconds});
