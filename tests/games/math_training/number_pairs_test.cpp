@@ -114,6 +114,30 @@ TEST_CASE("number pairs: of two keys the greater counts, but none from the targe
     CHECK(child.Latest("response").As<int>() == 3);
 }
 
+TEST_CASE("number pairs: the answer is where the finger is lifted, unless that ends a pause") {
+    PairsTest child;
+    child.OpenAndSkip("Game_9_ZFR");
+    child.UntilClockRuns();
+    auto over = [&](int choice) { return Hand::MiddleOf(child.Game().ChoiceOf(choice).object()); };
+    child.Hud().ShowHelp();
+    child.Run(1);
+    Input::PointerDown(0, over(5));
+    child.Frame(2);
+    child.Hud().HideHelp();
+    Input::PointerUp(0, over(5));
+    child.Run(1);
+    CHECK(child.Game().IsWaitingForAnswer());
+
+    Input::PointerDown(0, over(5));
+    child.Frame(2);
+    Input::PointerMoved(0, over(7));
+    child.Frame(2);
+    CHECK(child.Game().IsWaitingForAnswer());
+    Input::PointerUp(0, over(7));
+    child.UntilRow();
+    CHECK(child.Latest("response").As<int>() == 7);
+}
+
 TEST_CASE("number pairs: a skip leaves nothing of the tutorial") {
     PairsTest child;
     child.SkipAtEachMark("Game_9_ZFR", 8, [&] {

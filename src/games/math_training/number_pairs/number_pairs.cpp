@@ -1,11 +1,52 @@
 #include "games/math_training/number_pairs/number_pairs.h"
+#include "engine/drawing/camera.h"
+#include "engine/tweens/tween.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 
-void NumberPairs::SetTargetNumber(int sum) { kitchen->ShowTarget(target = sum); }
+// ---- the tutorial
+
+Task NumberPairs::TutorialSteps() {
+    constexpr float slidesIn = 2;  // seconds
+    SetTargetNumber(10);
+    PrepareExample(Lesson::First);
+    co_await Mark();
+    ShowNextBox(5, slidesIn);
+    co_await Mark();
+    kitchen->PulseTarget();
+    co_await Mark();
+    ChoiceOf(5).Glow();
+    PointAtChoice(5);
+    co_await Mark();
+    Pour(5);
+    co_await Mark();
+    PrepareExample(Lesson::Again);
+    ShowNextBox(5, slidesIn);
+    PointAtChoice(5);
+    co_await Seconds(slidesIn);
+    Pour(5);
+    co_await Mark();
+    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    SetTargetNumber(6);
+    PrepareExample(Lesson::Smaller);
+    ShowNextBox(5, slidesIn);
+    co_await Mark();
+    kitchen->PulseTarget();
+    co_await Mark();
+}
 
 void NumberPairs::PointAtChoice(int choice) {
     constexpr int atItsLabel = 490;
     TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(ChoiceOf(choice).object(), 1, atItsLabel, 10, false);
+}
+
+// ---- a task
+
+void NumberPairs::SetTargetNumber(int sum) { kitchen->ShowTarget(target = sum); }
+
+void NumberPairs::SlideIn(Tube& tube, float width, float seconds) {
+    float outOfView = Camera::Main()->View().left - width - Tube::cellWidth;
+    Tween(MoveXTo(tube.object(), tube.object().Position().x).From(outOfView), {.time = seconds});
+    Sound::PlayOnce(p_audio_slide, 0.5f);
 }
 
 Task NumberPairs::TakeAnswer() {

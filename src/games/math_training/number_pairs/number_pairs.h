@@ -14,8 +14,14 @@ public:
 protected:
     NumberPairs(const Frame& frame, int variantCounter) : TrainingGame(frame), blocks(variantCounter) {}
 
+    // ---- what each build does in its own way
+    enum class Lesson { First, Again, Smaller };      // the tutorial's three examples
+    virtual void PrepareExample(Lesson lesson) = 0;  // dots or potions, and the choices
+    virtual void ShowNextBox(int holds, float seconds) = 0;
+    virtual void Pour(int choice) = 0;  // into the present tube
+
     void SetTargetNumber(int sum);
-    void PointAtChoice(int choice);  // with the tutorial's hand
+    void SlideIn(Tube& tube, float width, float seconds);  // from the left, to where it stands
     /// Until `Choose` or the end of the time; then `m_chosenNumber` is -1. Judges the answer.
     Task TakeAnswer();
     bool Choose(int choice);  // tells whether it counts
@@ -25,11 +31,13 @@ protected:
     int target = 10, number = 0;  // of the present task
     int m_chosenNumber = -1;
     Ref<PotionKitchen> kitchen;
-    std::shared_ptr<const SoundClip> p_audio_slide;
 
 private:
+    Task TutorialSteps() final;
+    void PointAtChoice(int choice);
+
     bool m_userCanClick = false;
-    std::shared_ptr<const SoundClip> p_audio_ClickSound;
+    std::shared_ptr<const SoundClip> p_audio_slide, p_audio_ClickSound;
 
     SCENE_VALUES(NumberPairs, TrainingGame, kitchen, p_audio_slide, p_audio_ClickSound)
 };

@@ -20,7 +20,7 @@ public:
 
     void EnableAllContent() { ShowContent(true); }
     void DisableAllContent() { ShowContent(false); }  // glass and labels stay
-    void Glow();
+    void Glow() override;
     void Shatter();
 
     /// Its dots fly to a phial of that size, lie there, and are back after 9.3 seconds. With `tooMany` they stop above

@@ -1,6 +1,5 @@
 #include "games/math_training/number_pairs/phial_game.h"
 #include "engine/clock.h"
-#include "engine/drawing/camera.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
@@ -27,36 +26,13 @@ void Game_9_ZFR::Begin() { Input::Released.Add(this, &Game_9_ZFR::TouchUp); }
 
 // ---- the tutorial
 
-Task Game_9_ZFR::TutorialSteps() {
-    phiole->Show();
-    Tween({ScaleTo(*phiole, 0).From(1), TurnBy(*phiole, 720)}, {.time = 3, .ease = Ease::SineIn});
-    SetTargetNumber(10);
-    m_numberMode = false;
-    ReFillRight();
-    co_await Mark();
-    ShowNextBox(5, 2);
-    phiole->Hide();
-    co_await Mark();
-    kitchen->PulseTarget();
-    co_await Mark();
-    ChoiceOf(5).Glow();
-    PointAtChoice(5);
-    co_await Mark();
-    Pour(5);
-    co_await Mark();
-    ReFillRight();
-    ShowNextBox(5, 2);
-    PointAtChoice(5);
-    co_await Seconds(2);
-    Pour(5);
-    co_await Mark();
-    TrainingGame::ResetTutorialView();
-    m_numberMode = true;
-    SetTargetNumber(6);
-    ShowNextBox(5, 2);
-    co_await Mark();
-    kitchen->PulseTarget();
-    co_await Mark();
+void Game_9_ZFR::PrepareExample(Lesson lesson) {
+    if (lesson == Lesson::First) {
+        phiole->Show();
+        Tween({ScaleTo(*phiole, 0).From(1), TurnBy(*phiole, 720)}, {.time = 3, .ease = Ease::SineIn});
+    }
+    m_numberMode = lesson == Lesson::Smaller;
+    if (lesson != Lesson::Smaller) ReFillRight();
 }
 
 void Game_9_ZFR::ResetTutorialView() {
@@ -164,6 +140,7 @@ Phiole& Game_9_ZFR::TakePhial(Vec3 place, int size, int left, int right) {
     phial.p_fillWithRedDots = false;
     phial.p_transparency = fits ? 1 : 0.5f;
     phial.p_clickable = isChoice && fits;
+    phial.EnableAllContent();
     phial.GlasBroken(false);
     phial.Commit();
     return phial;
@@ -181,10 +158,9 @@ void Game_9_ZFR::ShowNextBox(int holds, float seconds) {
     int index = int(m_PhiolenL.size());
     Vec3 place = kitchen->TaskPlace(index) + Vec3(centredBy * (Tube::mostCells - target), 0);
     Phiole& phial = *m_PhiolenL.emplace_back(&TakePhial(place, target, number = holds, 0));
-    float outOfView = Camera::Main()->View().left - phial.p_width() - Tube::cellWidth;
-    Tween(MoveXTo(phial.object(), place.x).From(outOfView), {.time = seconds});
+    SlideIn(phial, phial.p_width(), seconds);
     Log("{}: ({}, {}, {})", index, place.x, place.y, place.z);
-    Sound::PlayOnce(p_audio_slide, 0.5f);
+    phiole->Hide();
 }
 
 Task Game_9_ZFR::DestroyOldBlock(Phials tasks) {

@@ -16,19 +16,19 @@ private:
     using Phials = std::vector<Ref<Phiole>>;
 
     void Begin() override;
-    Task TutorialSteps() override;
+    void PrepareExample(Lesson lesson) override;
     void ResetTutorialView() override;
     Task Round() override;
     void OnFrame() override;
 
     void TouchUp(const Press& press);
     void box_MouseDown(Tube& phial, const MyEventArgs& choice);
-    void Pour(int choice);
+    void Pour(int choice) override;
     Task SetBox(Ref<Phiole> phial, bool right, int wrongNumber);
 
     Phiole& TakePhial(Vec3 place, int size, int left, int right);
     void ReFillRight();
-    void ShowNextBox(int holds, float seconds);
+    void ShowNextBox(int holds, float seconds) override;
     Task DestroyOldBlock(Phials tasks);
     void Return(Phials& phials);
 

@@ -16,6 +16,7 @@ public:
 
     Event<Tube&, const MyEventArgs&> MouseDown;  // it was chosen; its number
     void GlasBroken(bool isBroken);
+    virtual void Glow() = 0;
 
     /// For looks at it.
     Vec3 DotPlace(int index) const { return cells[index].dot->object().Position(); }

@@ -14,7 +14,7 @@ public:
     void ShowNumber(bool show);
     void SetTransparency(bool transparent);
 
-    void Glow();
+    void Glow() override;
     void GlowDisable();
     void Shatter();
     /// Its dots fly into the other's last cells. That one is full then, or it breaks.

@@ -1,7 +1,5 @@
 #include "games/math_training/number_pairs/vial_game.h"
-#include "engine/drawing/camera.h"
 #include "engine/log.h"
-#include "engine/tweens/tween.h"
 
 COMPONENT(Game_9_zfr2)
 
@@ -31,34 +29,9 @@ void Game_9_zfr2::Begin() {
 
 // ---- the tutorial
 
-Task Game_9_zfr2::TutorialSteps() {
-    SetTargetNumber(10);
+void Game_9_zfr2::PrepareExample(Lesson lesson) {
+    vMode = lesson == Lesson::Again ? Fluid : Dots;
     ReFillRight();
-    co_await Mark();
-    ShowNextVial(5);
-    co_await Mark();
-    kitchen->PulseTarget();
-    co_await Mark();
-    ChoiceOf(5).Glow();
-    PointAtChoice(5);
-    co_await Mark();
-    ChoiceOf(5).SendDots(PresentVial());
-    co_await Mark();
-    vMode = Fluid;
-    ReFillRight();
-    ShowNextVial(5);
-    PointAtChoice(5);
-    co_await Seconds(slidesIn);
-    ChoiceOf(5).SendDots(PresentVial());
-    co_await Mark();
-    TrainingGame::ResetTutorialView();
-    vMode = Dots;
-    SetTargetNumber(6);
-    ReFillRight();
-    ShowNextVial(5);
-    co_await Mark();
-    kitchen->PulseTarget();
-    co_await Mark();
 }
 
 void Game_9_zfr2::ResetTutorialView() {
@@ -103,7 +76,7 @@ Task Game_9_zfr2::Round() {
 
 void Game_9_zfr2::AnimateDots() {
     if (gameUi->p_clock_timeisup()) PresentVial().Shatter();
-    else ChoiceOf(m_chosenNumber).SendDots(PresentVial());
+    else Pour(m_chosenNumber);
 }
 
 void Game_9_zfr2::CheckForCoachingTrigger() {
@@ -139,9 +112,7 @@ void Game_9_zfr2::ReFillRight() {
 void Game_9_zfr2::ShowNextVial(int holds) {
     Vec3 place = kitchen->TaskPlace(int(vialsLeft.size()));
     Vial& vial = *vialsLeft.emplace_back(&MakeVial(place, target, number = holds, 0));
-    float outOfView = Camera::Main()->View().left - Tube::cellWidth * (target + 1);
-    Tween(MoveXTo(vial.object(), place.x).From(outOfView), {.time = slidesIn});
-    Sound::PlayOnce(p_audio_slide, 0.5f);
+    SlideIn(vial, vial.length * Tube::cellWidth, slidesIn);
 }
 
 Task Game_9_zfr2::DestroyOldBlock(Vials tasks) {

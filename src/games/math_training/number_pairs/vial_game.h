@@ -15,14 +15,16 @@ private:
     using Vials = std::vector<Ref<Vial>>;
 
     void Begin() override;
-    Task TutorialSteps() override;
+    void PrepareExample(Lesson lesson) override;
     void ResetTutorialView() override;
     Task Round() override;
     void CheckForCoachingTrigger() override;
 
     void AnimateDots();
+    void Pour(int choice) override { ChoiceOf(choice).SendDots(PresentVial()); }
     Vial& MakeVial(Vec3 place, int length, int left, int right);
     void ReFillRight();
+    void ShowNextBox(int holds, float) override { ShowNextVial(holds); }
     void ShowNextVial(int holds);
     Task DestroyOldBlock(Vials tasks);
 
