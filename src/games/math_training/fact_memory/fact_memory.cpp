@@ -61,7 +61,7 @@ Task Game_11_FME::TutorialSteps() {
     view->TweenLens(Answer::noLens);
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
     pTobixButton->Enabled(true);
-    Tween(ScaleTo(pTobixButton->object(), pTobixButton->object().Scale() * 1.5f), {.time = 1, .loops = 2});
+    Tween(ScaleTo(pTobixButton->object(), pTobixButton->object().Scale() * 2), {.time = 1, .loops = 2});
     co_await Mark();
     co_await RewardExample();
     co_await Mark();
@@ -114,6 +114,7 @@ void FactMemory::ResetTutorialView() {
     TrainingGame::ResetTutorialView();
     p_audio_source->Stop();
     if (calcSpeeker) calcSpeeker->Stop();
+    keeper->Fade("idle");
     door->Reset();
     view->Clear();
     HideLenses();
