@@ -11,6 +11,12 @@ struct TrainingTest : GameTest {
         Open(scene);
         Hud().HideHelp();
     }
+    void UntilTutorialEnds() {
+        for (int second = 0; !Find("TutorialBox").IsShown(); second++) {
+            REQUIRE(second < 120);
+            Run(1);
+        }
+    }
     void UntilClockRuns() {
         Until([&] { return Hud().p_script_clock->m_active; });
     }

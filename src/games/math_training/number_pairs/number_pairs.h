@@ -15,7 +15,7 @@ protected:
     NumberPairs(const Frame& frame, int variantCounter) : TrainingGame(frame), blocks(variantCounter) {}
 
     // ---- what each build does in its own way
-    enum class Lesson { First, Again, Smaller };      // the tutorial's three examples
+    enum class Lesson { First, Again, Smaller };     // the tutorial's three examples
     virtual void PrepareExample(Lesson lesson) = 0;  // dots or potions, and the choices
     virtual void ShowNextBox(int holds, float seconds) = 0;
     virtual void Pour(int choice) = 0;  // into the present tube
