@@ -15,6 +15,7 @@
 #include "engine/tweens/tween.h"
 #include "flow/game_catalogue.h"
 #include "parents/menu_buttons.h"
+#include "parents/rating.h"
 #include "parents/school/pin_box.h"
 #include "story/cutscene_tools.h"
 
@@ -62,6 +63,12 @@ void AppMenu::OnTab() {
     After(4, [this] { holdHint->Hide(); });
 }
 
+/// Now a grown-up holds the device, who may be asked for a rating.
+void AppMenu::OnShowMenu() {
+    if (!appMenuIsShowing && TxRating::instance && !TxSchool::userIsSchoolAccount()) TxRating::instance->Show();
+    SetActive(true);
+}
+
 void AppMenu::SetActive(bool active) {
     constexpr float beyondNotch = 400;
     holdHint->Hide();
@@ -88,7 +95,8 @@ void AppMenu::OnParentDemoClicked() {
 }
 
 void AppMenu::OnShowInfoMessagebox(bool sceneContextSensitive) {
-    constexpr int aDay = 3, theMenu = 5;  // topics of the box
+    constexpr int aDay = VelmorMessageBoxInfomenu::InfoSubPage_Tagesablauf_Slide;
+    constexpr int theMenu = VelmorMessageBoxInfomenu::InfoSubPage_Menu_Slide;
     constexpr struct SceneToPanel {
         std::string_view scene;
         int subpanel, subPanelSlidePage;
@@ -105,7 +113,10 @@ void AppMenu::OnShowInfoMessagebox(bool sceneContextSensitive) {
     VelmorMsgBox::Show(VelmorMsgBox::InfoMainPage, {}, where);
 }
 
-void AppMenu::OnShowResults() { VelmorMsgBox::Show(VelmorMsgBox::KidDashboard); }
+void AppMenu::OnShowResults() {
+    VelmorMessagebox::Show("tx/menu/DashboardGate");
+    OnCloseMenu();
+}
 
 void AppMenu::OnShowInfoScreen() {
     StopTask("UnloadInfoImage");

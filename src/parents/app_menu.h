@@ -18,7 +18,7 @@ public:
     static constexpr ServicePolicy policy{};
 
     void OnTab();  // it was only tapped: tells that it wants to be held
-    void OnShowMenu() { SetActive(true); }
+    void OnShowMenu();
     void OnCloseMenu() { SetActive(false); }
     void CloseAll();  // also the settings and the day in pictures
 
@@ -27,7 +27,7 @@ public:
     void OnParentDemoClicked();                             // a test day, on nobody's account
     void OnShowInfoMessagebox(bool sceneContextSensitive);  // the help: its first page, or that about this scene
     void OnInfoClicked() { OnShowInfoMessagebox(false); }
-    void OnShowResults();
+    void OnShowResults();     // behind three locks
     void OnShowInfoScreen();  // a day in pictures
     void OnInfoScreenNext();  // enough of it
     void OnReload();          // the running scene from its beginning

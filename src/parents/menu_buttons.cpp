@@ -56,7 +56,9 @@ void AppMenuInfoButton::SceneLoaded(const std::string& scene) {
 void VelmorMessageboxButtonSwitchToBox::Started() {
     Need<Button>().clicked.Add(this, [this] {
         if (closeSelf) object().GetAbove<VelmorMessageboxCanvas>()->OnEndMessageBox();
-        VelmorMsgBox::Show(boxToOpenOnClick);
+        MixedRow topic;
+        if (infoPageToSwitchTo != VelmorMessageBoxInfomenu::None) topic = {int(infoPageToSwitchTo)};
+        VelmorMsgBox::Show(boxToOpenOnClick, {}, topic);
     });
 }
 
@@ -66,7 +68,7 @@ void HeldButton::EveryFrame() {
     if (before <= aMoment && heldFor > aMoment) Run(held);
 }
 
-void TxSettingsMenuOpenAGB::Started() { Need<Button>().clicked.Add(this, &TxSettingsMenuOpenAGB::OnClickOpenAGB); }
+void TxSettingsMenuOpenAGB::Started() { Need<Button>().clicked.Add(this, OnClickOpenAGB); }
 
 void TxSettingsMenuOpenAGB::OnClickOpenAGB() {
     bool isGerman = LocManTextManager::currentLanguageShortPrefix() == "de";

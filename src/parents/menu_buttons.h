@@ -1,6 +1,7 @@
 #pragma once
 #include "app/message_boxes/message_box.h"
 #include "engine/interface/actions.h"
+#include "parents/info_pages.h"
 
 // What buttons of the menus do by themselves. Each stands beside a `Button`.
 
@@ -51,8 +52,9 @@ private:
 
     VelmorMsgBox::TobixMessageboxes boxToOpenOnClick{};
     bool closeSelf = true;
+    VelmorMessageBoxInfomenu::InfoSubpages infoPageToSwitchTo = VelmorMessageBoxInfomenu::None;  // a topic of the help
 
-    SCENE_VALUES(VelmorMessageboxButtonSwitchToBox, Component, boxToOpenOnClick, closeSelf)
+    SCENE_VALUES(VelmorMessageboxButtonSwitchToBox, Component, boxToOpenOnClick, closeSelf, infoPageToSwitchTo)
 };
 
 /// Keeps children from what is for grown-ups: it happens only when the button is held for a moment.
@@ -70,7 +72,7 @@ private:
 /// Shows the terms in the browser: in German, otherwise in English.
 class TxSettingsMenuOpenAGB : public Component {
 public:
-    void OnClickOpenAGB();
+    static void OnClickOpenAGB();
 
 private:
     void Started() override;

@@ -1,15 +1,34 @@
 #include "app/message_boxes/tx_message_box.h"
+#include "engine/log.h"
+#include "engine/scene/scene_file.h"
 
 COMPONENT(TxMessageBoxSetGenericText)
 
 TaskHandle TxMessageBox::ShowPage(const std::string& type, int page) {
     if (!currentMessageBox) {
-        std::string box = type.substr(type.rfind(':') + 1);
-        currentMessageTask = VelmorMessagebox::Show("tx/messagebox/" + box + "Prefab");
+        Response = NoResponse;
+        std::string name = "tx/messagebox/" + type.substr(type.rfind(':') + 1) + "Prefab";
+        if (!SceneFile::HasTemplate(name)) {
+            LogError("RESOURCE UNAVAILABLE: {}", name);
+            return {};
+        }
+        VelmorMessagebox::Show(name);
         currentMessageBox = VelmorMessagebox::lastSpawnedMessageboxGameobject;
+        currentMessageTask = VelmorMessagebox::instance().Start(WaitForTrigger(currentMessageBox));
     }
     currentMessageBox->ShowPanel(currentMessageBox->Panels().at(page));
     return currentMessageTask;
+}
+
+Task TxMessageBox::WaitForTrigger(Ref<VelmorMessageboxCanvas> box) {
+    trigger = true;
+    while (trigger && box) co_await NextFrame();
+    if (box) currentMessageBox = nullptr;  // one that is gone may have its successor already
+}
+
+TaskHandle TxMessageBox::Show(ParentalGate) {
+    Response = Positive;
+    return {};
 }
 
 TaskHandle TxMessageBox::ShowGenericMessage(const std::string& message, const std::string& title) {

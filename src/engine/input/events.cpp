@@ -179,3 +179,5 @@ void Input::CancelAll() {
     for (Key key : KeyFrame::Down()) KeyUp(key);
     PointerFrame::ReleaseAll();
 }
+
+bool Input::HasTouchScreen() { return SDL_GetNumTouchDevices() > 0; }

@@ -12,6 +12,8 @@ namespace Input {
 /// Tells whether the event was one of ours.
 bool Take(const SDL_Event& event);
 
+bool HasTouchScreen();
+
 void PointerDown(int pointer, Vec2 pixels);
 void PointerMoved(int pointer, Vec2 pixels);
 void PointerUp(int pointer, Vec2 pixels);
