@@ -15,7 +15,10 @@ void VelmorMessageboxTestButton::Started() {
 
 void VelmorMessageboxTestButton::OnShowMessagebox(int selected) {
     if (selected == 0) return;
-    VelmorMsgBox::Show(StringToMessagebox(dropdown->options.at(selected)));
+    auto box = StringToMessagebox(dropdown->options.at(selected));
+    MixedRow stories;  // the one box that has nothing to show by itself
+    if (box == VelmorMsgBox::SwitchEpisodeNotification) stories = {"The new story", "The former one", 1, 0};
+    VelmorMsgBox::Show(box, {}, stories);
     dropdown->Close();
     dropdown->Select(0);
 }
