@@ -17,10 +17,10 @@ std::set<std::string> Exceptions() {
         const char *fault, *words;
     } table[] = {
         // Right, but hunspell lacks them.
-        {"unknown spelling", "Bällchen Dino Häschen Hummel Kännchen Lämmchen Mausefalle Panda Pflänzchen Purzelbaum "
-                             "Roller Wiesenblume mitschwimmen quaken quakt traumlos"},
+        {"unknown spelling", "Bällchen Dino Häschen Hummel Kännchen Lämmchen Mausefalle Minze Panda Pflänzchen "
+                             "Purzelbaum Roller Tintenklecks Wiesenblume mitschwimmen quaken quakt traumlos"},
         // Compounds that a child knows, and no dictionary.
-        {"is not in use", "Elefantenrüssel Frühstücksei Hundeknochen Schokoladenpudding Tafelkreide"},
+        {"is not in use", "Elefantenrüssel Frühstücksei Hundeknochen Nasenbär Tafelkreide"},
         // Bent forms that look like a noun, or like none.
         {"wrong case", "Bergen falte reife schneide teile zeichne"},
         // Used as nouns: that is what the last levels of the flow text ask for.
@@ -32,6 +32,8 @@ std::set<std::string> Exceptions() {
         {"is not known as golden", "Gold"},
         {"is not known as sandig", "Sand"},
         {"is not known as staubig", "Staub"},
+        // The dictionary lacks this plural.
+        {"is not known as Urlaube", "Urlaub"},
     };
     std::set<std::string> exceptions;
     for (auto& [fault, words] : table)
