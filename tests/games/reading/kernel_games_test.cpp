@@ -65,6 +65,7 @@ TEST_CASE("a list of kernel words is cut, sorted, and grouped by level") {
     } faulty[] = {
         {oceanColumns + "1;a;Hun[d];Hun[d]e;item\n1;b;[d];Hun[d]e;item", "line 3: This should not happen"},
         {oceanColumns + "1;a;Hun]d[;Hun[d]e;item", "line 2: 'Hun]d[' has no kernel"},
+        {oceanColumns + "l;a;Hun[d];Hun[d]e;item", "line 2: 'l' is no whole number"},
         {oceanColumns + "1;a;Hun[d];Hun[d]e", "line 2: 'itemType' is missing"},
         {"itemlevel;target;itemName;word;baseword\n1;1;a;B[äu]me;B[au]m", "line 2: 'item' is missing",
          DataSet::Columns::TreasureMap},
@@ -164,6 +165,25 @@ TEST_CASE("the keys work from the ding to the verdict, and the relative's kernel
         CHECK(fmt::format("{} {} '{}' {} {}", row[Accurate].As<bool>(), row[IsUserCorrect].As<bool>(),
                           row[UserInput].Text(), row[ResponseType].Text(),
                           row[HasReplayed].As<bool>()) == "false false '' TimesUp false");
+    }
+}
+
+TEST_CASE("kernel stands over kernel, whatever letters come before them") {
+    KernelTest child("m4g06");
+    auto& view = child.Find<m4g06_view>("view");
+    for (auto [marked, relative] : {std::pair{"Hun[d]", "Hun[d]e"},
+                                    {"B[äu]me", "B[au]m"},
+                                    {"Rück[w]eg", "[W]eg"},
+                                    {"Wal[d]rand", "Wäl[d]er"}}) {
+        CAPTURE(marked);
+        Word word{"item", 1, "item", SplitWordParts(marked), SplitWordParts(relative)};
+        view.OnNewTask(word);
+        TaskHandle feedback = view.Start(view.OnFeedback(true));
+        child.Until([&] { return child.Find<CanvasGroup>("relative").Opacity() == 1; });
+        float middle = child.Find("word box").Position().x;
+        CHECK(child.MiddleOf("solution", word.word) == doctest::Approx(middle).epsilon(0.001));
+        CHECK(child.MiddleOf("relative word", word.relative) == doctest::Approx(middle).epsilon(0.001));
+        feedback.Stop();
     }
 }
 

@@ -25,6 +25,8 @@ struct Word {
 
     /// It follows the game's rule, and its relative is shown. The others are there so that the rule doesn't always win.
     bool IsTarget() const { return kind == "item" || kind == "1"; }
+    std::string WordAudio() const { return "item_" + word.Full(); }
+    std::string BasewordAudio() const { return "item_" + relative.Full(); }
     bool operator==(const Word& other) const;  // whatever their kinds
 };
 

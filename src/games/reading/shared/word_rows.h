@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/data/numbers.h"
 #include "engine/data/table.h"
 #include "engine/data/text.h"
 #include <fmt/core.h>
@@ -6,20 +7,25 @@
 namespace reading {
 
 /// Reads a word list like `ReadRows`, and trims its texts. It also fails where a text is missing: its column, or the
-/// end of a line.
+/// end of a line. A faulty cell is told with its line.
 template <class Row>
 std::vector<Row> ReadNormalizedRows(std::string_view text, std::initializer_list<Column<Row>> columns) {
-    std::vector<Row> rows = ReadRows(text, columns);
     auto lines = StrictCells(text);
     for (const Column<Row>& column : columns) {
-        auto* member = std::get_if<std::string Row::*>(&column.member);
+        bool isText = std::holds_alternative<std::string Row::*>(column.member);
         size_t place = std::ranges::find(lines[0], column.name) - lines[0].begin();
-        for (size_t i = 0; member && i < rows.size(); i++) {
-            if (place >= std::min(lines[0].size(), lines[i + 1].size()))
-                throw TableError(fmt::format("line {}: '{}' is missing", i + 2, column.name));
-            rows[i].** member = Trim(rows[i].**member);
+        for (size_t i = 1; i < lines.size(); i++) {
+            bool isThere = place < std::min(lines[0].size(), lines[i].size());
+            if (isText && !isThere) throw TableError(fmt::format("line {}: '{}' is missing", i + 1, column.name));
+            if (!isText && isThere && !Trim(lines[i][place]).empty() && !ReadInt(lines[i][place]))
+                throw TableError(fmt::format("line {}: '{}' is no whole number", i + 1, lines[i][place]));
         }
     }
+
+    std::vector<Row> rows = ReadRows(text, columns);
+    for (const Column<Row>& column : columns)
+        if (auto* member = std::get_if<std::string Row::*>(&column.member))
+            for (Row& row : rows) row.**member = Trim(row.**member);
     return rows;
 }
 

@@ -32,6 +32,10 @@ void UILineRenderer::AddPoint(Vec2 point) {
     if (points.size() >= 2) Start(DrawPathRoutine(points[points.size() - 2], point, 8));
 }
 
+float UILineRenderer::GetAngle(Vec2 from, Vec2 to) {
+    return std::atan2(9 * (to.y - from.y), 16 * (to.x - from.x)) * 180 / std::numbers::pi_v<float>;
+}
+
 Task UILineRenderer::DrawPathRoutine(Vec2 start, Vec2 target, int slices) {
     Vec2 step = (target - start) * (1.f / float(slices)), slice = step - Vec2(thickness, thickness);
     for (int i = 1; i <= slices; i++) {

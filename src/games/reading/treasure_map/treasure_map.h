@@ -28,6 +28,8 @@ public:
     Vec3 GetPosition(int index) const { return Vec3(points.at(index)); }
     int GetPointCount() const { return int(points.size()); }
     const std::vector<Vec2>& Dots() const { return dots; }
+    /// In degrees, as it looks when a square is stretched to a screen of 16:9.
+    static float GetAngle(Vec2 from, Vec2 to);
 
     Rect Local() const override;
     void Draw(Pen& pen) const override;

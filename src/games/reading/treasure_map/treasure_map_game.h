@@ -5,6 +5,11 @@
 /// Scene "m4g06". Ä sounds like e, and äu like eu; a relative with a or au tells which it is: "Bäume", "Baum". Captain
 /// Pelle's zeppelin flies on from word to word, and after a block it brings a postcard.
 class m4g06 : public KernelGame {
+public:
+    int GetCurrentItemIdInTaskBlock() const { return TxsBlockController::instance->TaskCount(); }
+    auto GetCurrentItemWordAudioClip() const { return reading::WordClip(currentItem.itemAudio); }
+    auto GetCurrentItemBasewordAudioClip() const { return reading::WordClip(activeWord.relative.Full()); }
+
 private:
     KernelView& View() const override { return *view; }
     reading::kernels::DataSet::Columns ListColumns() const override {

@@ -14,6 +14,7 @@ public:
     void OnNewTask(const Word& word);
     Task OnShowNextTask();  // the zeppelin flies on, and the word comes
     Task OnFeedback(bool correct);
+    void OnShowRewardSequence() { treasureMap->ZoomOutOfMap(); }
 
 private:
     Task ShowSecondBaseword();
