@@ -171,10 +171,8 @@ TEST_CASE("the keys work from the ding to the verdict, and the relative's kernel
 TEST_CASE("kernel stands over kernel, whatever letters come before them") {
     KernelTest child("m4g06");
     auto& view = child.Find<m4g06_view>("view");
-    for (auto [marked, relative] : {std::pair{"Hun[d]", "Hun[d]e"},
-                                    {"B[äu]me", "B[au]m"},
-                                    {"Rück[w]eg", "[W]eg"},
-                                    {"Wal[d]rand", "Wäl[d]er"}}) {
+    for (auto [marked, relative] :
+         {std::pair{"Hun[d]", "Hun[d]e"}, {"B[äu]me", "B[au]m"}, {"Rück[w]eg", "[W]eg"}, {"Wal[d]rand", "Wäl[d]er"}}) {
         CAPTURE(marked);
         Word word{"item", 1, "item", SplitWordParts(marked), SplitWordParts(relative)};
         view.OnNewTask(word);

@@ -25,7 +25,7 @@ std::vector<Row> ReadNormalizedRows(std::string_view text, std::initializer_list
     std::vector<Row> rows = ReadRows(text, columns);
     for (const Column<Row>& column : columns)
         if (auto* member = std::get_if<std::string Row::*>(&column.member))
-            for (Row& row : rows) row.**member = Trim(row.**member);
+            for (Row& row : rows) row.** member = Trim(row.**member);
     return rows;
 }
 
