@@ -53,6 +53,23 @@ TEST_CASE("the first box comes after its own wait, and no sooner") {
     CHECK(std::abs(Scenes::Seconds() - answered - speaks - 0.97f) < 0.04f);
 }
 
+TEST_CASE("the first stones come 0.1 s after their target was told, those of the second block at once") {
+    struct {
+        const char* target;
+        float rest;
+    } cases[] = {{"5", 0.1f}, {"9", 0}};
+    BatteryTest child;
+    child.OpenAt("Test_ZT", "B4");
+    child.Keys({Key::J});
+    for (auto& each : cases) {
+        child.Await([&] { return child.Find<Text>("number").Words() == each.target; });
+        child.Await([] { return !LocalizationManager::IsPlaying(); });
+        float told = Scenes::Seconds();
+        child.AwaitItem();
+        CHECK(std::abs(Scenes::Seconds() - told - each.rest) < 0.04f);
+    }
+}
+
 TEST_CASE("a practice item comes once more after a mistake, but not in the reaction test") {
     BatteryTest child;
     child.OpenAt("Test_MV", "B2");

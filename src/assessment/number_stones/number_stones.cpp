@@ -34,6 +34,7 @@ constexpr struct {
     const char* target;
     size_t lastItem;
 } blocks[] = {{"5", 70}, {"9", 140}};
+constexpr float shortRest = 0.1f;
 
 struct Stone {
     int value;
@@ -95,7 +96,9 @@ Task Test_ZT::TestItems() {
         co_await Quiet();
         targetNumber->Words(block.target);
         assessment::voice::Play(std::string("Target") + block.target);
+        Rest(shortRest);
         co_await Quiet();
+        if (&block == blocks) Rest(shortRest);  // its time is running already
         co_await TimedPart(block.lastItem);
     }
 }
