@@ -67,6 +67,15 @@ TEST_CASE("the duck opens the mini game at the 21st tap; left from its pause, no
     CHECK_FALSE(ShakeIt::IfThere());
 }
 
+TEST_CASE("the back key leads from the mini game to credits that roll") {
+    TowerTest app("CS_Credits_En");
+    app.Do("key Escape\nsleep 1.5");
+    REQUIRE(Scenes::ActiveName() == "CS_Credits");
+    float start = app.Find("roll").Position().y;
+    app.Run(4);
+    CHECK(app.Find("roll").Position().y > start);
+}
+
 TEST_CASE(
     "taps alone lead through all obstacles into the second round; a crash ends the run and keeps the best score") {
     TowerTest app("CS_Credits_En");

@@ -4,6 +4,7 @@
 #include "engine/clock.h"
 #include "engine/input/input.h"
 #include "engine/storage/preferences.h"
+#include "framework/hud/tablet_pause.h"
 #include "rewards/mini_game/spark.h"
 
 COMPONENT(ScreenFaderSingleton)
@@ -24,9 +25,14 @@ void ScreenFaderSingleton::Began() {
 }
 
 void ScreenFaderSingleton::EveryFrame() {
-    if (!IsInGame()) return;
-    if (Input::WentDown(Key::Escape)) FadeAndGoBack();
-    if (Input::WentDown(Key::M) || Input::WentDown(Key::Menu)) TogglePause();
+    if (IsInGame() && (Input::WentDown(Key::M) || Input::WentDown(Key::Menu))) TogglePause();
+}
+
+/// Late, because the back key also opens the app's own pause menu, which would stay and freeze the credits.
+void ScreenFaderSingleton::LateFrame() {
+    if (!IsInGame() || !Input::WentDown(Key::Escape)) return;
+    if (auto* appPause = Scenes::First<TabletPause>()) appPause->SetPaused(false);
+    FadeAndGoBack();
 }
 
 // ---- the ways in and out

@@ -23,6 +23,7 @@ public:
 private:
     void Began() override;
     void EveryFrame() override;
+    void LateFrame() override;
     void LoadLevelAfter(float seconds);
     void WhileInGame(float after, std::function<void()> step);
 
