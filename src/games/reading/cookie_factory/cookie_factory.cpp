@@ -51,13 +51,7 @@ Task m4g04::TutorialSteps() {
     HideHand();
     view->SetLeftScreenActive(true);
     view->SetLeftLightOnActive(true);
-    co_await NextMarkThenPause();
-    co_await PointAt("lang", 1.5f);
-    co_await NextMarkThenPause();
-    co_await PointAt("kurz", 1.5f);
-    LocalizationManager::Resume();
-    co_await Seconds(0.5f);
-    HideHand();
+    co_await PointAtBoth("lang", "kurz");
     co_await Mark();
     view->SetLeftScreenActive(false);
     co_await Mark();
@@ -78,13 +72,7 @@ Task m4g04::TutorialSteps() {
     co_await Mark();
     view->SetRightScreenActive(true);
     view->InputEnabledSound();
-    co_await NextMarkThenPause();
-    co_await PointAt("doppelt", 1.5f);
-    co_await NextMarkThenPause();
-    co_await PointAt("einfach", 1.5f);
-    LocalizationManager::Resume();
-    co_await Seconds(0.5f);
-    HideHand();
+    co_await PointAtBoth("doppelt", "einfach");
     co_await NextMarkThenPause();
     co_await PointAt("doppelt", 1.5f);
     view->ShowOnly("doppelt");
@@ -107,6 +95,17 @@ Task m4g04::TutorialSteps() {
 Task m4g04::PointAt(std::string answer, float seconds) {
     uiController->TutorialClickCookieButton(answer);
     co_await Seconds(seconds);
+}
+
+/// Each when the voice has named it.
+Task m4g04::PointAtBoth(std::string first, std::string second) {
+    co_await NextMarkThenPause();
+    co_await PointAt(first, 1.5f);
+    co_await NextMarkThenPause();
+    co_await PointAt(second, 1.5f);
+    LocalizationManager::Resume();
+    co_await Seconds(0.5f);
+    HideHand();
 }
 
 void m4g04::ResetTutorialView() {

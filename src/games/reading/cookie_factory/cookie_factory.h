@@ -40,6 +40,7 @@ private:
     Task StoryFx();
     void StopStoryFx();
     Task PointAt(std::string answer, float seconds);
+    Task PointAtBoth(std::string first, std::string second);
     Task SayQuestion(float pause);
     void Answer(const std::string& answer);
     Task VowelFeedback();

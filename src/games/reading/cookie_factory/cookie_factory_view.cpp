@@ -170,18 +170,27 @@ Task m4g04_ui::SpawnCookiesRight(bool singleConsonantCookie) {
     co_await Bake(right);
 }
 
-Task m4g04_ui::Bake(Oven oven) {
+/// Until it puffs.
+Task m4g04_ui::Heat(Oven oven) {
     TxUtility::PlayClipSafe(ovenOnClip);
     oven.chute->Play(oven.clips + "_active");
     co_await Seconds(1);
     oven.puff->Show();
+}
+
+Task m4g04_ui::Bake(Oven oven) {
+    co_await Heat(oven);
     co_await Seconds(0.3f);
     oven.holder->Show();
     Tween(AnchoredMoveYTo(*oven.holder, 0), {.time = 0.2f});
-    baker->Play("happy");
-    baker->Queue("idle");
+    Cheer();
     co_await Seconds(0.3f);
     oven.puff->Hide();
+}
+
+void m4g04_ui::Cheer() {
+    baker->Play("happy");
+    baker->Queue("idle");
 }
 
 void m4g04_ui::SpawnNoCookie() { TxUtility::PlayClipSafe(ovenOffClip); }
@@ -243,8 +252,7 @@ Task m4g04_ui::ShowCookieBoxes(int count) {
     Vec2 start = cookieBoxBeltTransform->Anchored();
     Tween(AnchoredMoveXTo(*boxes, 0), {.time = 2, .ease = {Ease::BackOut, 1}});
     co_await Seconds(0.5f);
-    baker->Play("happy");
-    baker->Queue("idle");
+    Cheer();
     co_await Heard(PlaySharedAudioClip(Clips::shared_sfx_rewardapplause), 1);
 
     Tween(AnchoredMoveXTo(*boxes, -start.x), {.time = 2, .ease = {Ease::BackOut, 0}});
@@ -259,10 +267,7 @@ Task m4g04_ui::ShowCookieBoxes(int count) {
 
 Task m4g04_ui::StoryChuteAction(Oven oven) {
     if (!oven.chute->IsPlaying(oven.clips + "_idle")) co_return;
-    TxUtility::PlayClipSafe(ovenOnClip);
-    oven.chute->Play(oven.clips + "_active");
-    co_await Seconds(1);
-    oven.puff->Show();
+    co_await Heat(oven);
     co_await Seconds(0.6f);
     oven.puff->Hide();
     co_await Seconds(0.2f);

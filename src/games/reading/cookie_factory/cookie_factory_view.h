@@ -70,7 +70,9 @@ private:
     void Switch(Sprite& light, bool on);
     void AddWord(Object& list, const std::string& word);
     void ShowCookie(Sprite& cookie, int shape);
+    Task Heat(Oven oven);
     Task Bake(Oven oven);
+    void Cheer();
     void PutBack(const Oven& oven);
     Task MoveBelt(float to, float overshoot);
     Task StoryChuteAction(Oven oven);
