@@ -6,7 +6,7 @@ namespace reading {
 static void EnableKeys(QaKeyboard& keyboard, bool enabled) {
     using enum QaKeyboard::SpecialKeys;
     keyboard.OnInputEnabled(enabled);
-    for (QaKeyboard::SpecialKeys kind : {Enter, Delete, Shift}) keyboard.OnInputEnabled(enabled, kind);
+    for (QaKeyboard::SpecialKeys kind : {Enter, Delete}) keyboard.OnInputEnabled(enabled, kind);
 }
 
 void ControlKeyboard(QaKeyboard& keyboard, KeyboardMode mode, std::string_view letter) {

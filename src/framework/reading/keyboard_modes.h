@@ -11,7 +11,7 @@ enum class KeyboardMode {
     HighlightDelete,
     HighlightEnter,
     Active,  // all keys work
-    Blocked,
+    Blocked,  // only Shift does
     UpperCase,
     LowerCase,
 };

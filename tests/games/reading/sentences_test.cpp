@@ -71,6 +71,20 @@ TEST_CASE("the capital counts, and the keyboard chooses it only on the first lev
     }
 }
 
+TEST_CASE("the capital can be chosen while the word is still being said") {
+    ReadingTest child;
+    auto& game = child.OpenAt<m4g13>("m4g13", 2);
+    child.SkipToTask(game);
+    child.Tap("return");
+    child.NextRow();
+    child.Run(1);
+    child.Tap("shift");
+    REQUIRE_FALSE(game.IsAwaitingAnswer());
+    child.Until([&] { return game.IsAwaitingAnswer(); });
+    for (const char* key : {"x", "return"}) child.Tap(key);
+    CHECK(child.NextRow()[Typed].Text() == "X");
+}
+
 TEST_CASE("wherever the tutorial of the sentences is skipped, the first task can be played") {
     ReadingTest child;
     for (int second = 0; second < 75; second += 3) {
