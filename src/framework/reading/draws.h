@@ -22,7 +22,6 @@ public:
         if (left.empty()) left = all;
         return Random().Take(left);
     }
-    void Empty() { left.clear(); }
 
 private:
     std::vector<Thing> left;

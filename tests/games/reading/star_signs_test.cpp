@@ -75,6 +75,15 @@ TEST_CASE("only a drag over all stars is an answer") {
     CHECK(!row[column::Accurate].As<bool>());
     view.PointerUp(5);
 
+    // The finger is lifted only when its star has gone out.
+    item = child.NextLongWord();
+    Hand::Work drag = Hand::Drag([&](Vec2& pixels) { return Hand::WhyNot(view.Star(0), pixels); },
+                                 [&] { return Hand::MiddleOf(view.FieldCentre()); });
+    child.Until([&] { return drag().empty() || !view.GetWord().empty(); });
+    child.Until([&] { return !view.Star(0).IsShown(); });
+    child.Until([&] { return drag().empty(); });
+    CHECK(child.NextRow()[Response].Text() == "timeUp - " + item.wordPrefix);
+
     child.NextLongWord();
     int words = child.Count("PlayClipSafe: item_");
     for (int i = 0; i < 2; i++) {

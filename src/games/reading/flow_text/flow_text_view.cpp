@@ -83,7 +83,7 @@ void m4g15_ui::ShowExample() {
 // ---- the ride
 
 void m4g15_ui::ControlScreen(ScreenMode mode) {
-    Tweens::Complete(screenMove);
+    if (mode != ScreenMode::None) Tweens::Complete(screenMove);
     switch (mode) {
     case ScreenMode::None: return;
     case ScreenMode::Next: playerAnimation->Trigger("positiveFeedback"); return MoveScreens(1, 1);

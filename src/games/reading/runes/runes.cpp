@@ -64,10 +64,7 @@ Task m4g18::ShowSimpleWord() {
     co_await Seconds(2);
 
     co_await NextMarkThenPause();
-    co_await HandTo(CursorMode::MoveToRune, "Tür");
-    co_await HandTaps();
-    ui->TutorialClickOnRune("Tür");
-    co_await Seconds(1);
+    co_await HandPicksUp("Tür");
     co_await HandTo(CursorMode::MoveToWord, "Autotür");
     co_await HandTaps();
     ui->ControlCursor(CursorMode::Hide);
@@ -80,10 +77,7 @@ Task m4g18::ShowSimpleWord() {
 Task m4g18::ShowConnectedWord() {
     ui->SetupGameField(TaskItem::Read(connectedWords));
     co_await Seconds(3);
-    co_await HandTo(CursorMode::MoveToRune, "e");
-    co_await HandTaps();
-    ui->TutorialClickOnRune("e");
-    co_await Seconds(1);
+    co_await HandPicksUp("e");
 
     co_await NextMarkThenPause();
     co_await HandTo(CursorMode::MoveToWord, "Pferdeschwanz");
@@ -110,6 +104,13 @@ Task m4g18::HandTo(CursorMode where, std::string text) {
 
 Task m4g18::HandTaps() {
     ui->ControlCursor(CursorMode::ClickOnce);
+    co_await Seconds(1);
+}
+
+Task m4g18::HandPicksUp(std::string rune) {
+    co_await HandTo(CursorMode::MoveToRune, rune);
+    co_await HandTaps();
+    ui->TutorialClickOnRune(rune);
     co_await Seconds(1);
 }
 

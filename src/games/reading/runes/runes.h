@@ -21,6 +21,7 @@ private:
     Task ShowConnectedWord();
     Task HandTo(m4g18UI::CursorMode where, std::string text);
     Task HandTaps();
+    Task HandPicksUp(std::string rune);
     Task WaitForTapOnBag();
     void ClearField();
     void ResetTutorialView() override;

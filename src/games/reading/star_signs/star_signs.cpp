@@ -108,11 +108,7 @@ Task m4g19::JoinThreeStars() {
     m4g19_ui& view = *uiController;
     tutorialTaskTwo.LayOut(view, true);
     co_await NextMarkThenPause();
-    view.ToggleStartLight();
-    co_await HandTo(0);
-    Cursor().ClickAndHoldAnimation(true);
-    co_await Seconds(0.5f);
-    view.SetFrameText({0});
+    co_await HandPressesFirst(0);
     view.ToggleLamps({true, true, false});
     co_await Seconds(1);
 
@@ -147,11 +143,7 @@ Task m4g19::JoinTwoStars() {
     co_await Seconds(1);
 
     co_await NextMarkThenPause();
-    view.ToggleStartLight();
-    co_await HandTo(1);
-    Cursor().ClickAndHoldAnimation(true);
-    co_await Seconds(0.5f);
-    view.SetFrameText({1});
+    co_await HandPressesFirst(1);
     view.ToggleLamps({false, true, true});
     co_await Seconds(2);
     view.animateConnectionTutorial = true;
@@ -168,6 +160,14 @@ Task m4g19::HandTo(int star) {
     constexpr int belowTheLabel = -50;
     Cursor().MoveToTransform(uiController->Star(star), 1, 0, belowTheLabel);
     co_await Seconds(1);
+}
+
+Task m4g19::HandPressesFirst(int star) {
+    uiController->ToggleStartLight();
+    co_await HandTo(star);
+    Cursor().ClickAndHoldAnimation(true);
+    co_await Seconds(0.5f);
+    uiController->SetFrameText({star});
 }
 
 Task m4g19::LetGo() {

@@ -20,6 +20,7 @@ private:
     Task JoinThreeStars();
     Task JoinTwoStars();
     Task HandTo(int star);
+    Task HandPressesFirst(int star);
     Task LetGo();
     Task WaitForTapOnFrame(int yOffset);
     void ResetTutorialView() override;
