@@ -10,7 +10,7 @@ enum class KeyboardMode {
     HighlightLetter,  // for tutorials: the key is seen and heard to be pressed for a second, and does nothing
     HighlightDelete,
     HighlightEnter,
-    Active,  // all keys work
+    Active,   // all keys work
     Blocked,  // only Shift does
     UpperCase,
     LowerCase,

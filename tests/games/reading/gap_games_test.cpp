@@ -116,6 +116,12 @@ TEST_CASE("gaps are filled by taps on the keys") {
         child.Run(1);
     }
     CHECK(child.Count("PlayClipSafe: item_") == words + 1);
+
+    // The reward of a block without right answers.
+    child.Find<m4g08>("Script").sr();
+    child.Run(5);
+    CHECK(child.Find<Sprite>("chest 1").PictureName() == "chest_open_1");
+    for (int chest : {1, 2, 3}) CHECK(child.Find(fmt::format("chest {}", chest)).IsShown() == (chest == 1));
 }
 
 TEST_CASE("spared ships stay, fleets grow, and none drifts") {
