@@ -7,6 +7,12 @@
 /// A child in one of the math training games.
 struct TrainingTest : GameTest {
     UIControl& Hud() { return Find<UIControl>("UI_CONTROL"); }
+    /// By its path, hidden or not: "scroll/text".
+    Object& At(const std::string& path) {
+        Object* part = Find(path.substr(0, path.find('/'))).Child(path.substr(path.find('/') + 1));
+        REQUIRE_MESSAGE(part, "there is no '", path, "'");
+        return *part;
+    }
     void OpenAndSkip(const std::string& scene) {
         Open(scene);
         Hud().HideHelp();
