@@ -99,7 +99,8 @@ TEST_CASE("each of Oskar's questions has one right answer, keeps to its level's 
             CHECK(texts.insert(question.text).second);
             CHECK(types.contains(question.type));
             CHECK(std::set(question.answers.begin(), question.answers.end()).size() == 4);
-            CHECK(std::ranges::max(NumbersIn(question.text + " " + fmt::to_string(fmt::join(question.answers, " ")))) <= greatest);
+            CHECK(std::ranges::max(NumbersIn(question.text + " " + fmt::to_string(fmt::join(question.answers, " ")))) <=
+                  greatest);
             for (const std::string& answer : question.answers) {
                 CHECK(Fits(question.text, std::stoi(answer)) == (answer == question.answers[0]));
                 CHECK(shell.Measure(answer).y == shell.Measure("1").y);
@@ -119,7 +120,8 @@ TEST_CASE("each of Oskar's questions has one right answer, keeps to its level's 
 
 TEST_CASE("a file of questions is read leniently, and its faults are told") {
     TrainingTest child;
-    auto questions = ReadQuestions("\nheadings\n 1\t\t 2 + ___ \t3\t \t5\t6\tsum\tmore\r\n\n2\tshort\t1\t2\t3\t4\n", "x");
+    auto questions =
+        ReadQuestions("\nheadings\n 1\t\t 2 + ___ \t3\t \t5\t6\tsum\tmore\r\n\n2\tshort\t1\t2\t3\t4\n", "x");
     REQUIRE(questions.size() == 1);
     CHECK(questions[0].text == "2 + ___");
     CHECK(questions[0].answers == std::array<std::string, 4>{"3", "", "5", "6"});
@@ -197,7 +199,8 @@ TEST_CASE("with Oskar only the first tap counts, and the clock goes on; a time-o
     view.Tapped.Raise(game.RightShell());
     view.Tapped.Raise((game.RightShell() + 1) % 4);
     child.UntilRow();
-    CHECK(child.OwnColumns() == "text type correct_answer answer_1 answer_2 answer_3 answer_4 response response_time accurate");
+    CHECK(child.OwnColumns() ==
+          "text type correct_answer answer_1 answer_2 answer_3 answer_4 response response_time accurate");
     CHECK(child.Latest("response_time").As<int>() == doctest::Approx(2000).epsilon(0.06));
     CHECK(child.Latest("accurate").As<bool>());
     CHECK(child.Hud().p_script_clock->m_active);

@@ -51,8 +51,8 @@ TEST_CASE("a block of word problems has its level's mix, and no fact twice") {
         std::set<std::pair<int, int>> mixes;
     } cases[] = {
         // level, minus, crossing ten, greatest number, seconds, picture, how many combine and change
-        {0, 0, 0, 10, 90, BoxType::Box10, {{5, 5}}},         {2, 5, 0, 10, 90, BoxType::BoxText, {{5, 5}}},
-        {5, 7, 7, 20, 90, BoxType::BoxText, {{5, 5}}},       {8, 6, 3, 20, 120, BoxType::None, {{3, 3}}},
+        {0, 0, 0, 10, 90, BoxType::Box10, {{5, 5}}},          {2, 5, 0, 10, 90, BoxType::BoxText, {{5, 5}}},
+        {5, 7, 7, 20, 90, BoxType::BoxText, {{5, 5}}},        {8, 6, 3, 20, 120, BoxType::None, {{3, 3}}},
         {10, 3, 7, 20, 120, BoxType::None, {{2, 3}, {3, 2}}}, {11, 0, 0, 10, 90, BoxType::Box10, {{5, 5}}},
     };
     for (auto& each : cases) {
@@ -177,7 +177,8 @@ TEST_CASE("a child solves word problems to the end") {
         int right = 0;
         for (size_t i = 1; i < rows.size(); i++) {  // 6 to 9 are the problem, 13 to 16 the response
             bool same = true;
-            for (int column = 6; column <= 9; column++) same = same && rows[i][column].Text() == rows[i][column + 7].Text();
+            for (int column = 6; column <= 9; column++)
+                same = same && rows[i][column].Text() == rows[i][column + 7].Text();
             CHECK(same == rows[i].back().As<bool>());
             right += same;
         }
@@ -223,12 +224,14 @@ TEST_CASE("a wrong calculation tells the coaching its problem's error class") {
         child.UntilAsked();
         Problem problem = child.Game().CurrentProblem();
         child.log.clear();
-        child.Do("tap keys/digits/0\ntap inputStuff/second\ntap keys/digits/0\ntap inputStuff/result\ntap keys/digits/0\ntap keys/minus\n"
+        child.Do("tap keys/digits/0\ntap inputStuff/second\ntap keys/digits/0\ntap inputStuff/result\ntap "
+                 "keys/digits/0\ntap keys/minus\n"
                  "tap check/button");
         child.UntilRow();
         for (int type = 0; type < 4; type++) CHECK(child.Mistakes(classes[type]) == (type == int(problem.type)));
         CHECK(child.Mistakes("spa04_Game_17_CalculationCorrectButNotTheCorrectOne") == 1);
-        CHECK(child.Mistakes("ga04_EnterBothNumbersFor10OrHigher") == (std::max(problem.zahl1, problem.zielzahl) >= 10));
+        CHECK(child.Mistakes("ga04_EnterBothNumbersFor10OrHigher") ==
+              (std::max(problem.zahl1, problem.zielzahl) >= 10));
         child.Run(3.5f);
         if (TxCoachingManager::CheckForActiveCoaching()) break;
     }

@@ -7,7 +7,8 @@
 /// written by people, in one file a level and language.
 class Game_19 : public TrainingGame {
 public:
-    Game_19() : TrainingGame({.music = 1, .firstRoundAfter = 2, .repeatsByReloading = true, .endsBetweenRounds = true}) {
+    Game_19()
+        : TrainingGame({.music = 1, .firstRoundAfter = 2, .repeatsByReloading = true, .endsBetweenRounds = true}) {
         isSkippable = false;
     }
 

@@ -59,6 +59,6 @@ private:
     std::shared_ptr<const SoundClip> childrenHappy, click, paper, schlitten01, schlitten02;
 
     SCENE_VALUES(Game_17, TrainingGame, scriptScroll, schlitten, view, userInput, keys, p_script_keyboard, plusBTN,
-                 minusBTN, yesBTN, noBTN, butterflys, icesparkle, onlookers, p_audio_source, childrenHappy, click, paper,
-                 schlitten01, schlitten02)
+                 minusBTN, yesBTN, noBTN, butterflys, icesparkle, onlookers, p_audio_source, childrenHappy, click,
+                 paper, schlitten01, schlitten02)
 };
