@@ -4,6 +4,7 @@
 //
 // The time is that of a frame, on average. "start_ms" is from behind the loading screen to the first picture, "MB" the
 // most that the scene holds in memory, nearly all of it pictures.
+#include "app/neighbours.h"
 #include "engine/drawing/screen.h"
 #include "framework/player.h"
 #include "run.h"
@@ -30,9 +31,10 @@ void DrawIntoMemory() {
     setenv("ALSOFT_DRIVERS", "null", true);
 }
 
-void PlayScene(benchmark::State& state, const std::string& scene) {
+void PlayScene(benchmark::State& state, const std::string& scene, const std::string& panelCutscene) {
     constexpr int mostFrames = 64 * 90;  // through the tutorial, into the tasks
     DrawIntoMemory();
+    neighbours.panelCutscene(panelCutscene);
     for (auto _ : state) {
         Run run("TransitionScene", {}, true);
         double before = HeapMegabytes(), most = before, seconds = 0;
@@ -64,11 +66,16 @@ std::vector<std::string> AllScenes() {
 }  // namespace
 
 void FindScenes() {
-    for (const std::string& scene : AllScenes())
-        benchmark::RegisterBenchmark(("scene/" + scene).c_str(), PlayScene, scene)
+    auto add = [](const std::string& scene, const std::string& panelCutscene) {
+        std::string name = "scene/" + (panelCutscene.empty() ? scene : panelCutscene);
+        benchmark::RegisterBenchmark(name.c_str(), PlayScene, scene, panelCutscene)
             ->Unit(benchmark::kMillisecond)
             ->UseManualTime()
             ->Iterations(1);
+    };
+    for (const std::string& scene : AllScenes()) add(scene, "");
+    for (auto& file : std::filesystem::directory_iterator(Run::Content() + "/resourcestx/tx/stories/prefabs"))
+        add("TxPanelCutscenes", file.path().stem());
 }
 
 std::string HeaviestScene() {

@@ -33,6 +33,7 @@
 //                            under way already
 //     kept 10 3              until the service has all that the first child has earned, with 10 games and story day 3;
 //                            without the second number the story may be at any day
+//     story 2 4 1            until the service has the first child in story 2 at day 4, with 1 finished run
 
 static boost::json::value Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
     WebRequest request(method, VelmorSettings::instance()->webHost + path);
@@ -162,8 +163,23 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
     };
 }
 
+static Scripts::Work WaitForStory(const std::string& words) {
+    auto numbers = Split(words, ' ', EmptyParts::Drop);
+    if (numbers.size() != 3 || !std::ranges::all_of(numbers, [](auto& each) { return ReadInt(each).has_value(); }))
+        throw std::invalid_argument("which story, which day, and how many finished runs?");
+    return [=]() -> std::string {
+        auto stored =
+            Ask("GET", "/test/account/" + std::to_string(TarnukAPI::Instance().User->id)).at("children").at(0);
+        auto stories = JsonTarnuk::FromJson<TobixStoryData>(stored.at("tobixStoryData").as_string().c_str());
+        if (!stories) return "the service has no story";
+        const TobixStoryProgress& kept = stories->GetStoryProgressById(*ReadInt(numbers[0]));
+        if (kept.currentDay == ReadInt(numbers[1]) && kept.finishedCount == ReadInt(numbers[2])) return "";
+        return fmt::format("it is at day {}, with {} finished runs", kept.currentDay, kept.finishedCount);
+    };
+}
+
 [[maybe_unused]] static const bool taught =
     (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave),
      Scripts::Teach("elsewhere", MakeOtherAccount), Scripts::Teach("mail", OpenMail), Scripts::Teach("mute", Mute),
      Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep), Scripts::Teach("day", PlayDay, true),
-     Scripts::Teach("kept", WaitUntilKept), true);
+     Scripts::Teach("kept", WaitUntilKept), Scripts::Teach("story", WaitForStory), true);

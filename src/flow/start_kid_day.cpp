@@ -3,14 +3,12 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "backend/transport/internet_check.h"
-#include "engine/scene/scene_file.h"
 #include "flow/game_manager.h"
 
 static bool ChoosesStory(Subuser& child) {
     bool hasStory = !TxSchool::subuserIsSchoolManaged(&child) || child.schoolSettings.isStoryActive;
     return child.TobixStoryData.GetStoryProgressById(0).finishedCount > 0 &&
-           !TarnukApiExtensions::FinishedAllGamesForToday(child) && hasStory &&
-           SceneFile::HasScene("TxCutsceneSelector");
+           !TarnukApiExtensions::FinishedAllGamesForToday(child) && hasStory;
 }
 
 void TxStartKidDay::StartKidDay(Subuser& subuser) {

@@ -18,8 +18,11 @@
 #include "parents/rating.h"
 #include "parents/school/pin_box.h"
 #include "story/cutscene_tools.h"
+#include "story/panels/cutscene_element.h"
 
 COMPONENT(AppMenu)
+
+static bool ShowsPanels(const std::string& scene) { return scene.find("TxPanelCutscene") != scene.npos; }
 
 void AppMenu::Began() {
     object().RunWithoutTimeScale();
@@ -38,7 +41,8 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     buttonsParentalInfoScene->Show(isGreeting);
     buttonsInGame->Show(!isMenu && !isGreeting);
     reloadLevelButton->Show(std::ranges::count(withoutReload, scene) == 0);
-    skipCutsceneButton->Show(scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos);
+    bool isStory = scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos;
+    skipCutsceneButton->Show(isStory || ShowsPanels(scene));
     bool hasResults = HasBox(VelmorMsgBox::KidDashboard) && !TxSchool::subuserIsSchoolManaged(Subusers::ActiveChild());
     for (auto& button : resultsButtons) button->Show(hasResults);
 
@@ -158,6 +162,11 @@ void AppMenu::OnMainMenu() {
 /// In its first seconds a story scene can't be skipped yet: then it is as soon as it can.
 Task AppMenu::OnSkipCutscene() {
     OnCloseMenu();
+    while (ShowsPanels(Scenes::ActiveName())) {
+        auto* root = Scenes::First<CutsceneElement>();
+        if (root && root->type == CutsceneElement::Story) root->SkipCutscene();
+        co_await NextFrame();
+    }
     while (auto* tools = Scenes::First<CS_Tools>()) {
         tools->skipCutscene();
         co_await NextFrame();

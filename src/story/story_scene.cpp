@@ -11,12 +11,15 @@ COMPONENT(StoryScene)
 void StoryScene::End(How how) {
     bool isOutro = Scenes::ActiveName().find("_Out") != std::string::npos;
     bool parentsLook = how == Played && TarnukAPI::Instance().isParentDemo;
-    if (isOutro && how != Escaped && !parentsLook && Subusers::ActiveChild() && !std::exchange(dayIsCounted, true))
-        TxTobixStoryManager::SetStoryDayFinished();
+    if (isOutro && how != Escaped && !parentsLook) CountDay();
     const User* account = TarnukAPI::Instance().User.Get();
     if (isOutro && how == Played && !parentsLook && account && !TarnukApiExtensions::HasEmail(account))
         Start(AskForEmail());
     else TxGameManager::EndScene();
+}
+
+void StoryScene::CountDay() {
+    if (Subusers::ActiveChild() && !std::exchange(dayIsCounted, true)) TxTobixStoryManager::SetStoryDayFinished();
 }
 
 Task StoryScene::AskForEmail() {

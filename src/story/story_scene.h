@@ -10,6 +10,7 @@ public:
 
     enum How { Played, Skipped, Escaped };  // to its end; by the menu; by somebody who only wants out
     void End(How how);
+    void CountDay();  // for a panel outro, which asks nothing
 
 private:
     Task AskForEmail();

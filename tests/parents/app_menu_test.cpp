@@ -12,9 +12,10 @@ TEST_CASE("the menu offers what fits the scene, and a game stands still below it
         std::string scene, column;
         bool reload, skip;
     } cases[] = {
-        {"TxMainMenu", "main menu", true, false}, {"ParentalInfoScene", "greeting", true, false},
-        {"Game_1_ZS1", "in game", true, false},   {"CS_01_In", "in game", true, true},
-        {"CS_KidCreate", "in game", true, false}, {"CoinGame", "in game", false, false},
+        {"TxMainMenu", "main menu", true, false},    {"ParentalInfoScene", "greeting", true, false},
+        {"Game_1_ZS1", "in game", true, false},      {"CS_01_In", "in game", true, true},
+        {"CS_KidCreate", "in game", true, false},    {"CoinGame", "in game", false, false},
+        {"TxPanelCutscenes", "in game", true, true},
     };
     for (auto& each : cases) {
         CAPTURE(each.scene);

@@ -60,8 +60,6 @@ TEST_CASE("every box opens from the developers' scene, with all its words") {
         auto& choice = app.Find<DropDown>(list);
         for (int row = 0; row < int(choice.options.size()); row++) {
             if (choice.options[row].empty()) continue;
-            auto kind = EnumFromName<VelmorMsgBox::TobixMessageboxes>(choice.options[row]);
-            if (kind == VelmorMsgBox::SwitchEpisodeNotification && !HasBox(*kind)) continue;
             CAPTURE(choice.options[row]);
             choice.Select(row);
             if (list == "older boxes") app.Find<Button>("show").Click();

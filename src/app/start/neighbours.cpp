@@ -1,6 +1,7 @@
 #include "app/neighbours.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
+#include "story/panels/panel_cutscene.h"
 
 static std::optional<Neighbours::Account> AccountFlags() {
     const auto& user = TarnukAPI::Instance().User;
@@ -38,5 +39,5 @@ Neighbours neighbours{
     .childName = ChildName,
     .childIcon = ChildIcon,
     .needsFirstChild = NeedsFirstChild,
-    .panelCutscene = [](const std::string&) {},
+    .panelCutscene = [](const std::string& cutscene) { TxPanelCutscene::sceneToSpawn = cutscene; },
 };
