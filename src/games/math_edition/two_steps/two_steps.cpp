@@ -60,7 +60,7 @@ Task TxrGame23::TutorialSteps() {
 }
 
 void TxrGame23::PointAtRabbit() {
-    TutorialHandCursor::instance->MoveToTransform(UIScript->rabbit->object(), 1.5f, 0, 130);
+    TutorialHandCursor::instance->MoveToTransform(UIScript->rabbit->object(), 1.5f, 0, 170);
 }
 
 void TxrGame23::ResetTutorialView() {

@@ -16,9 +16,14 @@ static constexpr Colour green = Colour::Bytes(92, 154, 16), red = Colour::Bytes(
 void SteppingStone::Write(std::string_view sign, std::optional<int> number) {
     signText->Words(std::string(sign));
     SetColoredInt(*numberText, number);
+    ShowPlate();
 }
 
-void SteppingStone::Darken(bool dark) { Need<Sprite>().ColourOf(dark ? Colour::Bytes(100, 100, 100) : Colour::white); }
+void SteppingStone::Darken(bool dark) {
+    isDark = dark;
+    Need<Sprite>().ColourOf(dark ? Colour::Bytes(100, 100, 100) : Colour::white);
+    ShowPlate();
+}
 
 // ---- the task
 
