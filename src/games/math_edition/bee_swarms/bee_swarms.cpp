@@ -122,6 +122,7 @@ Task TxrGame24::ResetTaskView() {
 Task TxrGame24::ShowRewardSequence() {
     tasksDoneCount = 0;
     UIScript->PlaySfx(Sfx::Win);
+    UIScript->BringFeast();
     co_await Seconds(2);
     UIScript->DripHoney();
     co_await Seconds(0.1f);
@@ -132,4 +133,5 @@ Task TxrGame24::ShowRewardSequence() {
     UIScript->PlaySfx(Sfx::Lick);
     co_await Seconds(3.5f);
     UIScript->ControlBear(Bear::Idle);
+    UIScript->ClearFeast();
 }

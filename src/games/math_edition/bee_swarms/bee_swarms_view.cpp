@@ -121,6 +121,15 @@ void TxrGame24_ui::DripHoney() {
     honey->Show();
 }
 
+void TxrGame24_ui::BringFeast() {
+    feast->Show();
+    Tween(ScaleTo(*feast, 1).From(0), {.time = grows, .ease = Ease::BackOut});
+}
+
+void TxrGame24_ui::ClearFeast() {
+    Tween(ScaleTo(*feast, 0), {.time = 0.3f, .onEnd = [this] { feast->Hide(); }});
+}
+
 void TxrGame24_ui::ControlBear(BearMode mode) {
     constexpr const char* clips[] = {"bear_happy", "bear_eat", "bear_sad", "bear_base"};
     if (mode == BearMode::Sad) PlaySfx(Sfx::Sad);

@@ -27,6 +27,8 @@ public:
 
     void DripHoney();
     void ResetHoney() { honey->Hide(); }
+    void BringFeast();  // a pot of honey for the bear
+    void ClearFeast();
     void ControlBear(BearMode mode);
     void PlaySfx(Sfx sound) { Sound::PlayOnce(audioClips.at(size_t(sound))); }
 
@@ -35,7 +37,7 @@ private:
     void SpawnBees(Object& target, int count, bool mirrored);
     void Fly(Object& swarm, float toX, float delay, Ease ease);
 
-    Ref<Object> swarmLeft, swarmRight, keyboard, honey;
+    Ref<Object> swarmLeft, swarmRight, keyboard, honey, feast;
     Ref<Character> bearAnimation;
     std::string beePrefab;
     std::vector<std::shared_ptr<const SoundClip>> audioClips;  // in the order of `Sfx`
@@ -43,6 +45,6 @@ private:
     TaskItem currentItem;
     bool inputEnabled = false;
 
-    SCENE_VALUES(TxrGame24_ui, Component, answerLeft, answerRight, swarmLeft, swarmRight, keyboard, honey,
+    SCENE_VALUES(TxrGame24_ui, Component, answerLeft, answerRight, swarmLeft, swarmRight, keyboard, honey, feast,
                  bearAnimation, beePrefab, audioClips)
 };
