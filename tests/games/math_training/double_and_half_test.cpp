@@ -102,6 +102,19 @@ TEST_CASE("nothing of the spirits' tutorial is left in the first task") {
     });
 }
 
+TEST_CASE("the solution of the halving example is gone when the tutorial turns to doubling") {
+    TrainingTest child;
+    child.Open("Game_13");
+    auto& camp = child.Find<SpiritCamp>("camp");
+    child.Until([&] { return !camp.Answers().empty() && camp.Answers()[2]->p_showBorder(); });
+    child.Until([] { return !Scenes::Find("halving"); });
+    CHECK_FALSE(camp.Top().p_showBorder());
+    for (auto& card : camp.Answers()) {
+        CHECK_FALSE(card->p_showBorder());
+        CHECK(card->p_sprite_background->Alpha() == 1);
+    }
+}
+
 TEST_CASE("the prototype judges by the task's kind, and brings the wood after two tasks") {
     TrainingTest child;
     child.Open("Testgame_2");

@@ -120,6 +120,14 @@ void SpiritCamp::MarkAnswers(int right) {
     }
 }
 
+void SpiritCamp::HideMarks() {
+    boxTop->HideBorder();
+    for (auto& box : boxesBtm) {
+        Pale(*box, 1);
+        box->HideBorder();
+    }
+}
+
 void SpiritCamp::Cheer() {
     smoke->object().Show();
     smoke->Restart();

@@ -29,6 +29,7 @@ public:
     void ShowCounters();
     void MarkTop(bool right);
     void MarkAnswers(int right);
+    void HideMarks();
     void Cheer();  // the volcano smokes, the spirits hop
     void StopSmoke() { smoke->Stop(); }
 

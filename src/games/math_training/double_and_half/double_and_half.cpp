@@ -18,6 +18,7 @@ Task Game_13::TutorialSteps() {
     camp->IntroduceSpirits();
     co_await Mark();
     co_await Demonstrate({4, true, {6, 5, 2}});
+    camp->HideMarks();
     camp->TakeCardsAway({0.5f, 1}, {0.5f, 2});
     co_await Demonstrate({4, false, {7, 8, 5}});
 }
