@@ -19,6 +19,11 @@ static void ShowOn(boxClass& box, int value, const std::string& text) {
     box.p_boxText(text);
 }
 
+static void LogPresentation(const game15Levelling& level) {
+    auto said = [](bool flag) { return flag ? "True" : "False"; };
+    Log("{}  {}  {}", said(level.showAsAudio), said(level.showAsNumber), said(level.showAsText));
+}
+
 void Game_15::Begin() {
     CloseAnswer();
     view->SetDoorStyles();
@@ -32,9 +37,12 @@ Task Game_15::TutorialSteps() {
     view->ShowFirstDoor();
     view->SetNumberStones(2);
     wordBox->object().Show();
+    Log("CANT PLAY");  // not before the tutorial is over
     co_await Mark();
     view->DoorDoes("eyes_open");
+    Log("1");
     co_await Mark();
+    Log("2");
     view->DoorDoes("speaks");
     ShowOn(*wordBox, 35, "35");
     co_await Mark();
@@ -72,6 +80,7 @@ Task Game_15::Round() {
     zielzahl = tasks.front();
     tasks.erase(tasks.begin());
     gameUi->Clock_SetTimer(level.time);
+    LogPresentation(level);
     wordBox->object().Hide();
     inputBox->p_boxText("");
     lampglow->Hide();
@@ -116,8 +125,7 @@ Task Game_15::Round() {
 }
 
 void Game_15::Present(const game15Levelling& level) {
-    auto said = [](bool flag) { return flag ? "True" : "False"; };
-    Log("{}  {}  {}", said(level.showAsAudio), said(level.showAsNumber), said(level.showAsText));
+    LogPresentation(level);
     if (level.showAsNumber) {
         ShowOn(*wordBox, zielzahl, std::to_string(zielzahl));
     } else if (level.showAsText) {
