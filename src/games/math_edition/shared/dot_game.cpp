@@ -127,9 +127,12 @@ Cells DotGame::AddCustomDataForDataSave() {
     Equation equation = EquationOf(currentItem.groups);
     auto [first, second, result] = ColumnNames();
     return {
-        {"field", currentItem.field}, {"covered", int(currentItem.coverField)},
-        {first, equation.first},      {second, equation.second},
-        {result, equation.result},    {"response", response},
+        {"field", currentItem.field},  // by name
+        {"covered", int(currentItem.coverField)},
+        {first, equation.first},
+        {second, equation.second},
+        {result, equation.result},
+        {"response", response},
     };
 }
 

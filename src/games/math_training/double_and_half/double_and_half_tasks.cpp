@@ -8,10 +8,16 @@ namespace math_training::double_and_half {
 
 constexpr Level levels[] = {
     // seconds, kinds, greatest number, cards
-    {15, Kinds::Doubling, 10, Shown::Dots}, {10, Kinds::Halving, 10, Shown::Dots}, {10, Kinds::Both, 10, Shown::Dots},
-    {10, Kinds::Both, 10, Shown::Either},   {8, Kinds::Both, 10, Shown::Either},   {8, Kinds::Both, 20, Shown::Either},
-    {6, Kinds::Both, 20, Shown::Either},    {6, Kinds::Both, 20, Shown::Digits},   {5, Kinds::Both, 20, Shown::Digits},
-    {5, Kinds::Both, 20, Shown::Digits},
+    {15, Kinds::Doubling, 10, Shown::Dots},  // level 1
+    {10, Kinds::Halving, 10, Shown::Dots},   // 2
+    {10, Kinds::Both, 10, Shown::Dots},      // 3
+    {10, Kinds::Both, 10, Shown::Either},    // 4
+    {8, Kinds::Both, 10, Shown::Either},     // 5
+    {8, Kinds::Both, 20, Shown::Either},     // 6
+    {6, Kinds::Both, 20, Shown::Either},     // 7
+    {6, Kinds::Both, 20, Shown::Digits},     // 8
+    {5, Kinds::Both, 20, Shown::Digits},     // 9
+    {5, Kinds::Both, 20, Shown::Digits},     // 10
 };
 
 const Level& LevelAt(int level) { return levels[level]; }

@@ -6,11 +6,16 @@ namespace math_training::number_sequence {
 
 constexpr g16_Levelling g16Levelling[] = {
     // direction, bound, steps of 1, 3, 4, 5 and 10, gaps from left to right, seconds
-    {Dir::Right, 100, {10, 0, 0, 0, 0}, {0, 6, 4, 0}, 15},   {Dir::Right, 100, {10, 0, 0, 0, 0}, {0, 7, 3, 0}, 15},
-    {Dir::Right, 100, {6, 0, 0, 2, 2}, {0, 6, 2, 2}, 15},    {Dir::Right, 100, {4, 0, 0, 3, 3}, {0, 5, 2, 3}, 15},
-    {Dir::Shuffle, 100, {3, 1, 0, 3, 3}, {1, 4, 2, 3}, 13},  {Dir::Shuffle, 100, {2, 2, 2, 2, 2}, {1, 2, 1, 6}, 13},
-    {Dir::Shuffle, 1000, {1, 3, 2, 2, 2}, {1, 2, 1, 6}, 13}, {Dir::Shuffle, 1000, {1, 3, 4, 1, 1}, {2, 2, 1, 5}, 13},
-    {Dir::Shuffle, 1000, {1, 3, 5, 1, 0}, {2, 1, 0, 7}, 10}, {Dir::Shuffle, 1000, {1, 3, 6, 0, 0}, {3, 1, 0, 6}, 10},
+    {Dir::Right, 100, {10, 0, 0, 0, 0}, {0, 6, 4, 0}, 15},    // level 1
+    {Dir::Right, 100, {10, 0, 0, 0, 0}, {0, 7, 3, 0}, 15},    // 2
+    {Dir::Right, 100, {6, 0, 0, 2, 2}, {0, 6, 2, 2}, 15},     // 3
+    {Dir::Right, 100, {4, 0, 0, 3, 3}, {0, 5, 2, 3}, 15},     // 4
+    {Dir::Shuffle, 100, {3, 1, 0, 3, 3}, {1, 4, 2, 3}, 13},   // 5
+    {Dir::Shuffle, 100, {2, 2, 2, 2, 2}, {1, 2, 1, 6}, 13},   // 6
+    {Dir::Shuffle, 1000, {1, 3, 2, 2, 2}, {1, 2, 1, 6}, 13},  // 7
+    {Dir::Shuffle, 1000, {1, 3, 4, 1, 1}, {2, 2, 1, 5}, 13},  // 8
+    {Dir::Shuffle, 1000, {1, 3, 5, 1, 0}, {2, 1, 0, 7}, 10},  // 9
+    {Dir::Shuffle, 1000, {1, 3, 6, 0, 0}, {3, 1, 0, 6}, 10},  // 10
 };
 
 const g16_Levelling& LevelAt(int level) { return g16Levelling[level]; }
