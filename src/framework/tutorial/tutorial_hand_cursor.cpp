@@ -1,4 +1,5 @@
 #include "framework/tutorial/tutorial_hand_cursor.h"
+#include "engine/drawing/screen.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
@@ -17,11 +18,14 @@ void TutorialHandCursor::Created() {
 
 // ---- moving
 
-void TutorialHandCursor::MoveToTransform(Object& target, float moveTime, int xOffset, int yOffset) {
-    Vec3 offset = Vec3(1, 0) * xOffset + Vec3(0, 1) * yOffset;
+static void Glide(Object& hand, const Object& target, Vec3 offset, float angle, float moveTime) {
     Vec3 aim = target.Position() + (target.Parent() ? target.Parent()->World().Turned(offset) : offset);
-    Vec2 place = Input::PlaceFor(object(), Input::PixelsOf(target, aim.XY()));
-    Tween(MoveTo(object(), Vec3(place)), {.time = moveTime});
+    Vec2 place = Input::PlaceFor(hand, Input::PixelsOf(target, aim.XY()));
+    Tween({MoveTo(hand, Vec3(place)), TurnTo(hand, angle)}, {.time = moveTime});
+}
+
+void TutorialHandCursor::MoveToTransform(Object& target, float moveTime, int xOffset, int yOffset) {
+    Glide(object(), target, Vec3(xOffset, yOffset), 0, moveTime);
 }
 
 Task TutorialHandCursor::MoveToTransformAndStartClickLoopEnum(Ref<Object> target, float moveTime, int xOffset,
@@ -37,8 +41,12 @@ void TutorialHandCursor::MoveToTransformAndStartClickLoop(Object& target, float 
 
 void TutorialHandCursor::MoveToKeyboardletter(std::string_view key) {
     if (!QaKeyboard::instance) return LogWarning("QaKeyboard not found");
-    if (Object* found = QaKeyboard::instance->GetKeyByText(key)) MoveToTransform(*found, 1, 0, -50);
-    else LogWarning("QaKeyboard -> Letter {} not found", key);
+    Object* found = QaKeyboard::instance->GetKeyByText(key);
+    if (!found) return LogWarning("QaKeyboard -> Letter {} not found", key);
+    // Below the lowest row only its fingertip would be seen: there it comes from the side.
+    constexpr float lowestRow = 0.1f, fromTheRight = 100;
+    bool isLow = Input::PixelsOf(*found, found->Position().XY()).y < lowestRow * Screen::Size().y;
+    Glide(object(), *found, {0, -50, 0}, isLow ? fromTheRight : 0, 1);
 }
 
 void TutorialHandCursor::MoveToCenterAndStartClickLoop() { MoveToTransformAndStartClickLoop(*object().Parent(), 1); }
