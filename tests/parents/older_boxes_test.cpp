@@ -1,7 +1,6 @@
 #include "app/scenes/scene_loader.h"
 #include "engine/input/events.h"
 #include "menu_test.h"
-#include "parents/menu_buttons.h"
 #include "parents/older_boxes/box_canvas.h"
 #include "parents/older_boxes/parental_gate.h"
 
