@@ -8,7 +8,10 @@ TEST_CASE("a child hears the tutorial twice and then only watches: each task run
     } games[] = {
         // scene, from the responses on, tasks
         {"Game_2_ZS3", "-1 -1 -1 30000 False False False False", 18},
+        {"Game_5_NB1", "False 15000 False", 20},
+        {"Game_6_NB2", "-1 -1 -1 10000 False False False False", 27},
         {"Game_7_MVE", "0 10000 False", 29},
+        {"Game_8_BLI", "-1 10000 False", 28},
         {"Game_9_ZFR", "0 15000 False", 23},
         {"Game_10_TGE", "0 0 0 15000 False", 25},
         {"Game_11_FME", "-1 -1 -1 False False False 15000 False", 19},

@@ -8,10 +8,11 @@ constexpr Colour lit = Colour::Bytes(0xFF, 0xD8, 0x4A);
 
 void Cloud::Started() {
     Object& body = p_sprite_nback->object();
-    m_tweenA = Tween(ScaleTo(body, {Random().Float(0.96f, 1), Random().Float(0.98f, 1.08f), 1}),
-                     {.time = 2, .delay = Random().Float(0, 0.5f), .ease = Ease::QuadInOut, .loops = -1});
+    m_tweenA =
+        Tween(ScaleTo(body, {Random().Float(0.96f, 1), Random().Float(0.98f, 1.08f), 1}),
+              {.time = 2, .delay = Random().Float(0, 0.5f), .ease = Ease::QuadInOut, .loops = -1, .id = skyTweens});
     Tween(LocalMoveXTo(body, body.LocalPosition().x + Random().Exclusive(-25, 25)),
-          {.time = 4, .delay = Random().Float(0, 0.7f), .ease = Ease::SineInOut, .loops = -1});
+          {.time = 4, .delay = Random().Float(0, 0.7f), .ease = Ease::SineInOut, .loops = -1, .id = skyTweens});
 }
 
 void Cloud::Animate() {

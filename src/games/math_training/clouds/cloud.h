@@ -5,6 +5,8 @@
 /// A cloud that breathes and drifts, and flashes when it is told to.
 class Cloud : public Component {
 public:
+    static constexpr int skyTweens = 99;  // the id of what clouds and sun do by themselves
+
     void Animate();  // the flash
     void Calm();     // ends it at once
     const Sprite& Look() const { return *p_sprite_nback; }

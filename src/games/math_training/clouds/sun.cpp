@@ -1,6 +1,7 @@
 #include "games/math_training/clouds/sun.h"
 #include "engine/scene/pool.h"
 #include "engine/tweens/tween.h"
+#include "games/math_training/clouds/cloud.h"
 
 COMPONENT(Sun)
 
@@ -14,10 +15,11 @@ Task Sun::SunUp() {
     TweenHandle whirl = Tween(TurnBy(rays, 359), {.time = 35, .ease = Ease::CircOut});
     Tween(ScaleTo(rays, 1.5f), {.time = 1.5f, .loops = 2});
     Shimmer();
-    Tween(MoveBy(object(), {0, 540, 0}), {.time = 10, .ease = Ease::QuadInOut});
+    Tween(MoveBy(object(), {0, 540, 0}), {.time = 10, .ease = Ease::QuadInOut, .id = Cloud::skyTweens});
     co_await Seconds(2.5f);
     whirl.Stop();
-    Tween(TurnBy(p_sprite_sunRays->object(), 360), {.time = 90, .ease = Ease::Linear, .loops = -1, .restart = true});
+    Tween(TurnBy(p_sprite_sunRays->object(), 360),
+          {.time = 90, .ease = Ease::Linear, .loops = -1, .restart = true, .id = Cloud::skyTweens});
 }
 
 void Sun::SunFace(SunStatus status) {

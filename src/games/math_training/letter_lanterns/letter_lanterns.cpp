@@ -17,7 +17,8 @@ namespace {
 // Seconds.
 constexpr float afterGong = 2.5f, letterToLetter = 1.5f, lanternLights = 1.5f, forAnswer = 10, showsResult = 3;
 
-constexpr float lanternPitch = 140, tilePitch = 130;
+constexpr float lanternPitch = 134;  // eight of them keep clear of the menu's tab
+constexpr float tilePitch = 130;
 constexpr float tilesY = 88, chosenTileY = tilesY + 25;
 
 /// Takes one of a row that has its middle in that of the screen.
@@ -32,6 +33,18 @@ Object& TakeForRow(const char* kind, Object& parent, int index, int count, float
 void MoveTile(Mahjong& tile, float y) {
     Tweens::Stop(tile.object());
     Tween(MoveYTo(tile.object(), y), {.time = 1, .ease = Ease::QuintOut});
+}
+
+/// The log names the letters that have one.
+std::map<char, std::shared_ptr<const SoundClip>> LetterClips(const char* language) {
+    std::map<char, std::shared_ptr<const SoundClip>> clips;
+    std::string names;
+    for (char letter : letters) {
+        clips[letter] = TxResource::Load<SoundClip>(fmt::format("txr/letter_lanterns/letter_{}_{}", letter, language));
+        if (clips[letter]) names += fmt::format("{}  ", letter);
+    }
+    Log("{}", names);
+    return clips;
 }
 
 }  // namespace
@@ -148,10 +161,8 @@ void Game_6_NB2::SaveRow() {
 
 /// Languages without voices of their own have the German ones here, not the English ones as elsewhere.
 void Game_6_NB2::LoadLetters() {
-    bool english = LocManTextManager::currentLanguageShortPrefix() == "en";
-    for (char letter : letters)
-        p_audio_letters[letter] =
-            TxResource::Load<SoundClip>(fmt::format("txr/letter_lanterns/letter_{}_{}", letter, english ? "en" : "de"));
+    auto english = LetterClips("en"), german = LetterClips("de");
+    p_audio_letters = LocManTextManager::currentLanguageShortPrefix() == "en" ? english : german;
 }
 
 void Game_6_NB2::PlayLetter(char letter) {
