@@ -44,7 +44,7 @@ TEST_CASE("a child slides three cards over the line for ten minutes") {
         CHECK(right == doctest::Approx((rows.size() - 1) * percent / 100.0).epsilon(0.12));
         CHECK(child.Child().gold == coins + right);
         CHECK(child.Mistakes(level == 1 ? "i1b_Game_1_20erFalsch" : "i1c_Game_1_100erFalsch") ==
-              rows.size() - 1 - right);
+              3 * (rows.size() - 1 - right));  // once for each card
     }
     CHECK(child.Stored().at("summaries").as_array().size() == 2);
 }

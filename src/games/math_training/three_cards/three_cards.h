@@ -12,6 +12,7 @@ public:
 
     bool IsWaitingForAnswer() const { return m_script_lineController->userMayClick; }
     const Zahlenstrahl& Line() const { return *p_script_strahl; }  // it tracks the cards
+    const auto& TaskLevel() const { return math_training::three_cards::LevelAt(taskLevel); }
     Object& ConfirmButton() const { return pScriptTobixButton->object(); }
 
 private:

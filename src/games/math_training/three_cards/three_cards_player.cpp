@@ -1,8 +1,9 @@
+#include "engine/random.h"
 #include "framework/player.h"
 #include "games/math_training/three_cards/three_cards.h"
 
-/// Drags each card to its place, or the first one to the far end of the line, and confirms.
-class Game_2_Player : public Player {
+/// Drags each card to its place, or each to any number that is too far from it, and confirms.
+class TxAutopilotPlayerGame_2_ZS3 : public Player {
     Task Play() override {
         const auto& game = Need<Game_2_ZS3>();
         if (!game.IsWaitingForAnswer()) co_return;
@@ -10,13 +11,17 @@ class Game_2_Player : public Player {
         std::vector<Ref<boxClass>> cards = line.p_trackedBoxes;
         bool right = AnswersRight();
         for (Ref<boxClass> card : cards) {
-            float number = card->p_value(), end = line.p_maxValue();
-            if (!right && card == cards.front()) number = number < end / 2 ? end * 0.95f : end * 0.05f;
+            float number = right ? card->p_value() : WrongNumber(game.TaskLevel(), card->p_value());
             co_await Seconds(1.5f);
             co_await Drag(&card->object(), {Inside(line, number), card->Middle().y});
         }
         co_await Seconds(1);
         co_await Tap(&game.ConfirmButton());
+    }
+
+    static int WrongNumber(const math_training::three_cards::Level& level, int value) {
+        return DrawAgainWhile([&](int drawn) { return std::abs(drawn - value) <= level.tolerance; },
+                              [&] { return Random().Inclusive(0, level.line); });
     }
 
     /// At the very end a card would not lie over the line.
@@ -26,6 +31,6 @@ class Game_2_Player : public Player {
                           line.p_limitXposRight() - rim);
     }
 
-    SCENE_VALUES(Game_2_Player, Player)
+    SCENE_VALUES(TxAutopilotPlayerGame_2_ZS3, Player)
 };
-COMPONENT(Game_2_Player)
+COMPONENT(TxAutopilotPlayerGame_2_ZS3)
