@@ -15,12 +15,13 @@ bool Speaks(int language) { return LocManTextManager::instance().currentLanguage
 }  // namespace
 
 void TxToggleGameObject::Created() {
-    if (checkToggle == Continously) Repeat(1, 1, [this] { CheckToggles(); });
+    if (checkToggle == Continously || editorOverride != DoNothing) Repeat(1, 1, [this] { CheckToggles(); });
 }
 
 void TxToggleGameObject::CheckToggles() {
     using Edition = VelmorSettings::GameModule;
     auto account = neighbours.account();  // nobody is no developer, and not "no developer" either
+    bool isActive = object().IsActive();
     const struct {
         Toggle setting;
         bool holds;
@@ -38,9 +39,9 @@ void TxToggleGameObject::CheckToggles() {
         {hasNoEmail, account && !account->hasEmail},
         {isRealAppStoreRelease, !IsInternal()},
         {isInternalReleaseForTesting, IsInternal()},
-        {deutsch, Speaks(1)},
-        {english, Speaks(2)},
-        {finish, Speaks(3)},
+        {deutsch, isActive && Speaks(1)},
+        {english, isActive && Speaks(2)},
+        {finish, isActive && Speaks(3)},
     };
     bool shown = true;
     for (auto& [setting, holds] : conditions)

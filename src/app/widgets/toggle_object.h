@@ -23,7 +23,7 @@ private:
         userIsSchoolMode{};
     Toggle hasEmail{}, hasNoEmail{};
     Toggle isRealAppStoreRelease{}, isInternalReleaseForTesting{};
-    Toggle deutsch{}, english{}, finish{};
+    Toggle deutsch{}, english{}, finish{};  // hold only while the object is active
     Activation checkToggle = JustAtStart;
 
     SCENE_VALUES(TxToggleGameObject, Component, sipuna, ravolin, connectionCodeAndroid, android, ios, connectionCodeIos,
