@@ -3,6 +3,7 @@
 #include "assessment/number_line/number_line.h"
 #include "assessment/shared/alternate_input.h"
 #include "assessment/shared/dot_patterns.h"
+#include "app/message_boxes/message_box.h"
 #include "battery_test.h"
 
 TEST_CASE("an answer is timed from the frame that shows its item to that of the press; a pause adds nothing") {
@@ -132,6 +133,20 @@ TEST_CASE("a part of the calculations that runs out of time leaves its items ope
     auto& scores = *child.Results().evaluationRequest;
     CHECK(std::tuple(scores.test5AdditionScore, scores.test5SubtractionScore, scores.test5FillScore) ==
           std::tuple(7, 3, 4));
+}
+
+TEST_CASE("the keys that hold the parents' locks answer no item below them") {
+    BatteryTest child;
+    child.OpenAt("Test_ZA", "1");
+    size_t rows = child.Test().Rows().size();
+    VelmorMessagebox::Show("tx/menu/DashboardGate");
+    child.Keys({Key::Alpha1, Key::Alpha2, Key::Alpha3});
+    CHECK(child.Test().Rows().size() == rows);
+
+    VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBox();
+    child.Run(1);
+    child.Keys({Key::Alpha1});
+    CHECK(child.Test().Rows().size() == rows + 1);
 }
 
 TEST_CASE("a spoken number can be heard once more, and keys don't count meanwhile") {

@@ -1,13 +1,15 @@
 #include "app/message_boxes/tx_message_box.h"
+#include "app/settings/build_settings.h"
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"
 
 COMPONENT(TxMessageBoxSetGenericText)
 
-TaskHandle TxMessageBox::ShowPage(const std::string& type, int page) {
+TaskHandle TxMessageBox::ShowPage(const std::string& type, int page, const std::string& pageName) {
     if (!currentMessageBox) {
         Response = NoResponse;
-        std::string name = "tx/messagebox/" + type.substr(type.rfind(':') + 1) + "Prefab";
+        std::string kind = type.substr(type.rfind(':') + 1), name = "tx/messagebox/" + kind + "Prefab";
+        if (VelmorSettings::instance()->isDebugBuild) Log("Instantiating: {}.{}", kind, pageName);
         if (!SceneFile::HasTemplate(name)) {
             LogError("RESOURCE UNAVAILABLE: {}", name);
             return {};

@@ -31,7 +31,7 @@ struct TxMessageBox {
     static inline ResponseType Response = NoResponse;  // of the box that is open, or was last
 
     /// Who comes while a box is open turns the page of that one, and waits for its end as well.
-    template <class Page> static TaskHandle Show(Page page) { return ShowPage(ReadableName(typeid(Page)), int(page)); }
+    template <class Page> static TaskHandle Show(Page page) { return ShowPage(ReadableName(typeid(Page)), int(page), EnumName(page)); }
     static TaskHandle Show(ParentalGate);
     static TaskHandle ShowGenericMessage(const std::string& message, const std::string& title);
     static void SetTrigger() { trigger = false; }  // who waits goes on, even if the box stays
@@ -39,13 +39,23 @@ struct TxMessageBox {
     static inline std::string genericMessageBoxMessage, genericMessageBoxTitle;
 
 private:
-    static TaskHandle ShowPage(const std::string& type, int page);
+    static TaskHandle ShowPage(const std::string& type, int page, const std::string& pageName);
     static Task WaitForTrigger(Ref<VelmorMessageboxCanvas> box);
 
     static inline Ref<VelmorMessageboxCanvas> currentMessageBox;
     static inline TaskHandle currentMessageTask;
     static inline bool trigger = false;  // the box holds those who wait
 };
+BOOST_DESCRIBE_ENUM(TxMessageBox::ServerMessages, NoConnection_1, NoConnection_1_gray, NoConnection_3)
+BOOST_DESCRIBE_ENUM(TxMessageBox::GenericMessage, Message)
+BOOST_DESCRIBE_ENUM(TxMessageBox::FacebookEmail, FacebookMailQuestion)
+BOOST_DESCRIBE_ENUM(TxMessageBox::EmailNew, Email, Confirmation, Thanks, NoConnection, EmailInvalid)
+BOOST_DESCRIBE_ENUM(TxMessageBox::AfterTraining, Email, Continue, Question, NoConnection)
+BOOST_DESCRIBE_ENUM(TxMessageBox::AfterTest, Email, Continue, Question, NoConnection)
+BOOST_DESCRIBE_ENUM(TxMessageBox::AppMenu, Email, ConfirmationDashBoard, Thanks, NoConnection, EmailInvalid)
+BOOST_DESCRIBE_ENUM(TxMessageBox::AddChild, AddChildPossible, AddChildImpossible)
+BOOST_DESCRIBE_ENUM(TxMessageBox::RateUs, RateUs)
+BOOST_DESCRIBE_ENUM(TxMessageBox::MigrateAccount, Instructions, EnterLogin, StartLoginProgress, NoConnection, LoginProcessComplete, LoginProcessFailed)
 BOOST_DESCRIBE_ENUM(TxMessageBox::ResponseType, NoResponse, Positive, Negative, Ok)
 
 /// Fills the words of the generic message into its box.

@@ -271,7 +271,7 @@ void LerntestNeu::OnYesNoDown(bool yes) {
 }
 
 void LerntestNeu::EveryFrame() {
-    if (inputDone) return;
+    if (inputDone || !KeysReachTheTask()) return;
     if (lng.enableNumericInput) {
         if (auto digit = DigitKeyDown()) OnNumberDown(*digit);
     } else if (Input::WentDown(Key::F) || Input::WentDown(Key::J)) {

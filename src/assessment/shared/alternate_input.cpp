@@ -1,6 +1,7 @@
 #include "assessment/shared/alternate_input.h"
 #include "engine/clock.h"
 #include "engine/input/input.h"
+#include "framework/keyboards/digit_keys.h"
 #include <map>
 
 COMPONENT(AlternateInput)
@@ -67,8 +68,9 @@ AlternateInput& AlternateInput::Merged() {
 }
 
 void AlternateInput::Merge() {
-    // The key that ends a pause still belongs to it.
-    if (std::exchange(wasPaused, Clock::IsHeld()) || Clock::IsHeld()) {
+    // The key that ends a pause, or closes a box, still belongs to that.
+    bool isPaused = !KeysReachTheTask();
+    if (std::exchange(wasPaused, isPaused) || isPaused) {
         _keyDown.clear();
         _inputString.clear();
         _lastInputString.clear();

@@ -18,9 +18,20 @@ COMPONENT(TxMessageBoxFacebookAndEmail)
 COMPONENT(TxMessageBoxFireEventOnShow)
 COMPONENT(TxMessageBoxImageToggle)
 
-void TxMessageBoxCanvas::SwitchToBox(int index) { Box().ShowPanel(Box().Panels().at(index)); }
+static bool IsDebugBuild() { return VelmorSettings::instance()->isDebugBuild; }
+
+void TxMessageBoxCanvas::SwitchToBox(int index) {
+    if (IsDebugBuild()) Log("Switching to panel{}", index);
+    ShowPage(index);
+}
+
+void TxMessageBoxCanvas::InstantSwitchToBox(int index) {
+    if (IsDebugBuild()) Log("Instant switching to panel{}", index);
+    ShowPage(index);
+}
 
 void TxMessageBoxCanvas::Exit(bool instant) {
+    if (IsDebugBuild()) Log("Exit (intant: {})", instant ? "True" : "False");
     Box().OnEndMessageBox();
     if (instant) Destroy(&object());
 }
@@ -52,6 +63,7 @@ Task TxMessageBoxCanvas::SaveAddress(Ref<InputField> field, int index) {
     if (co_await account::SaveAddress(address, client.User->notificationSettings.news)) {
         SwitchToBox(index);
     } else if (account::HadNoAnswer()) {
+        if (IsDebugBuild()) Log("Kein WIFI & mobile daten aktiviert.");
         Box().OnShowPanel(object().Child("No Connection")->Need<VelmorMessageboxPanel>());
     } else {
         Log("Email could not be set. Email: {}  Message: {}", address,

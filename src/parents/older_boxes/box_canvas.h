@@ -9,7 +9,7 @@ class InputField;
 class TxMessageBoxCanvas : public Component {
 public:
     void SwitchToBox(int index);
-    void InstantSwitchToBox(int index) { SwitchToBox(index); }
+    void InstantSwitchToBox(int index);  // it fades all the same
     void Exit(bool instant);
 
     // an answer alone does not close the box
@@ -27,6 +27,7 @@ public:
 
 private:
     VelmorMessageboxCanvas& Box() const { return Need<VelmorMessageboxCanvas>(); }
+    void ShowPage(int index) { Box().ShowPanel(Box().Panels().at(index)); }
     InputField* FieldWithAddress() const;  // none if what it holds is no address
     Task SaveAddress(Ref<InputField> field, int index);
     Task SignIn(std::string address);

@@ -89,7 +89,7 @@ Task VelmorMessageBoxSchoolPin::Serve() {
 void VelmorMessageBoxSchoolPin::ReadKeys() {
     if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter)) buttonPinLogin->Click();
     if (inputPin->IsTyping()) return;
-    if (auto digit = DigitKeyDown()) OnDigit(*digit);
+    if (auto digit = AnyDigitKeyDown()) OnDigit(*digit);
     if (Input::WentDown(Key::Backspace)) OnErase();
 }
 
