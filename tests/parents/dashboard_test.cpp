@@ -99,12 +99,12 @@ TEST_CASE("the next test is offered after sixty games, with the warning, and onl
         int games;
         std::string says;
         bool offered;
-    } cases[] = {{"math", 50, ": 40", false}, {"math", 90, "now", true}, {"reading", 90, "", false}};
+    } cases[] = {{"math", 50, ": 40", false}, {"math", 90, "now", true}, {"reading", 50, ": 40", false}, {"reading", 90, "now", false}};
     for (auto& each : cases) {
         CAPTURE(&each - cases);
         DashboardTest app(R"({"assessments": [8]})", each.edition);
         app.Child().Settings.Ravolin().lastTestCompletedGamesCount = 30;
-        app.Child().StatisticsCompletedTrainingGames() = each.games;
+        app.Child().Settings.Ravolin().completedGamesCount = each.games;
         app.OpenBox();
         CHECK(Has(app.Words("next test"), each.says));
         CHECK(app.Find("statistics").Child("warning")->IsActive());

@@ -85,9 +85,11 @@ static std::string Rhythm(int playedDays, int totalDays) {
 static std::string NextTest(Subuser* child) {
     constexpr int gamesBetweenTests = 60;
     if (!child || child->Data.Tobix.data.empty()) return TextOf("dashboard_tobix_text_no_test");
-    if (TarnukApiExtensions::TobixTestAvailable(*child)) return TextOf("dashboard_tobix_text_next_test_is_today");
-    int since = child->StatisticsCompletedTrainingGames() - child->Settings.Ravolin().lastTestCompletedGamesCount;
-    return Fill(TextOf("dashboard_tobix_text_next_test"), {std::to_string(gamesBetweenTests - since)});
+    const auto& math = child->Settings.Ravolin();  // reading games bring no math test nearer
+    int gamesLeft = math.lastTestCompletedGamesCount + gamesBetweenTests - math.completedGamesCount;
+    bool isDue = TarnukAPI::IsMathEdition() ? TarnukApiExtensions::TobixTestAvailable(*child) : gamesLeft <= 0;
+    if (isDue) return TextOf("dashboard_tobix_text_next_test_is_today");
+    return Fill(TextOf("dashboard_tobix_text_next_test"), {std::to_string(gamesLeft)});
 }
 
 void VelmorMessageBoxDashboard::SetTexts() {
