@@ -103,7 +103,8 @@ h2 {{ font-size: 1.1em; margin: 1.6em 0 0.3em }}
 p, ul {{ margin-top: 0.3em }}
 a {{ color: #b0501b }}
 table {{ border-collapse: collapse }}
-td, th {{ text-align: left; overflow-wrap: anywhere; vertical-align: top; padding: 0.3em 1em 0.3em 0; border-bottom: 1px solid #d8d0bd }}
+td:last-child {{ overflow-wrap: anywhere }}
+td, th {{ text-align: left; vertical-align: top; padding: 0.3em 1em 0.3em 0; border-bottom: 1px solid #d8d0bd }}
 </style>
 <h1>{}</h1>{}
 </html>

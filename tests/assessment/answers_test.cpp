@@ -1,9 +1,9 @@
+#include "app/message_boxes/message_box.h"
 #include "app/resources/resource.h"
 #include "assessment/matrix_span/matrix_span.h"
 #include "assessment/number_line/number_line.h"
 #include "assessment/shared/alternate_input.h"
 #include "assessment/shared/dot_patterns.h"
-#include "app/message_boxes/message_box.h"
 #include "battery_test.h"
 
 TEST_CASE("an answer is timed from the frame that shows its item to that of the press; a pause adds nothing") {

@@ -99,7 +99,10 @@ TEST_CASE("the next test is offered after sixty games, with the warning, and onl
         int games;
         std::string says;
         bool offered;
-    } cases[] = {{"math", 50, ": 40", false}, {"math", 90, "now", true}, {"reading", 50, ": 40", false}, {"reading", 90, "now", false}};
+    } cases[] = {{"math", 50, ": 40", false},
+                 {"math", 90, "now", true},
+                 {"reading", 50, ": 40", false},
+                 {"reading", 90, "now", false}};
     for (auto& each : cases) {
         CAPTURE(&each - cases);
         DashboardTest app(R"({"assessments": [8]})", each.edition);

@@ -31,7 +31,9 @@ struct TxMessageBox {
     static inline ResponseType Response = NoResponse;  // of the box that is open, or was last
 
     /// Who comes while a box is open turns the page of that one, and waits for its end as well.
-    template <class Page> static TaskHandle Show(Page page) { return ShowPage(ReadableName(typeid(Page)), int(page), EnumName(page)); }
+    template <class Page> static TaskHandle Show(Page page) {
+        return ShowPage(ReadableName(typeid(Page)), int(page), EnumName(page));
+    }
     static TaskHandle Show(ParentalGate);
     static TaskHandle ShowGenericMessage(const std::string& message, const std::string& title);
     static void SetTrigger() { trigger = false; }  // who waits goes on, even if the box stays
@@ -55,7 +57,8 @@ BOOST_DESCRIBE_ENUM(TxMessageBox::AfterTest, Email, Continue, Question, NoConnec
 BOOST_DESCRIBE_ENUM(TxMessageBox::AppMenu, Email, ConfirmationDashBoard, Thanks, NoConnection, EmailInvalid)
 BOOST_DESCRIBE_ENUM(TxMessageBox::AddChild, AddChildPossible, AddChildImpossible)
 BOOST_DESCRIBE_ENUM(TxMessageBox::RateUs, RateUs)
-BOOST_DESCRIBE_ENUM(TxMessageBox::MigrateAccount, Instructions, EnterLogin, StartLoginProgress, NoConnection, LoginProcessComplete, LoginProcessFailed)
+BOOST_DESCRIBE_ENUM(TxMessageBox::MigrateAccount, Instructions, EnterLogin, StartLoginProgress, NoConnection,
+                    LoginProcessComplete, LoginProcessFailed)
 BOOST_DESCRIBE_ENUM(TxMessageBox::ResponseType, NoResponse, Positive, Negative, Ok)
 
 /// Fills the words of the generic message into its box.
