@@ -15,7 +15,9 @@ TEST_CASE("a child hears the tutorial twice and then only watches: each task run
         {"Game_9_ZFR", "0 15000 False", 23},
         {"Game_10_TGE", "0 0 0 15000 False", 25},
         {"Game_11_FME", "-1 -1 -1 False False False 15000 False", 19},
+        {"Game_17", "-1 0 -1 -1 90000 False", 7},
         {"Game_18_FME2", "0 0 0 False False False 15000 False", 21},
+        {"Game_19", "  90000 False", 7},
     };
     for (auto [scene, rowEnd, tasks] : games) {
         INFO(std::string(scene));

@@ -2,6 +2,7 @@
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
 #include "engine/clock.h"
+#include "engine/data/text.h"
 #include "engine/input/input.h"
 #include "engine/random.h"
 
@@ -184,7 +185,7 @@ void Game_17::ReportAnswer() {
         {"number_3", _currentTask.zielzahl},
         {"scaffolding", _currentTask.scaffolding},
         {"boxtype", std::string(EnumName(_currentTask.box))},
-        {"text", _currentTask.text},
+        {"text", Replace(_currentTask.text, "\n", " ")},  // a row is one line
         {"response_1", entered(0)},
         {"response_sign", std::string(1, written.sign.value_or('0'))},
         {"response_2", entered(1)},

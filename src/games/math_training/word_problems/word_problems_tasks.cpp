@@ -55,11 +55,16 @@ struct Level {
 };
 constexpr Level levels[] = {
     // minus, combine, change, crossing ten, seconds, scaffolding, picture, greatest sum, trade
-    {0, 5, 5, 0, 90, 1, BoxType::Box10, 10},       {2, 5, 5, 0, 90, 1, BoxType::Box10, 10},
-    {5, 5, 5, 0, 90, 2, BoxType::BoxText, 10},     {2, 5, 5, 0, 90, 2, BoxType::BoxText, 20},
-    {2, 5, 5, 5, 90, 2, BoxType::BoxText, 20},     {7, 5, 5, 7, 90, 2, BoxType::BoxText, 20},
-    {5, 4, 4, 3, 90, 2, BoxType::BoxText, 20},     {6, 4, 4, 3, 120, 3, BoxType::None, 20},
-    {6, 3, 3, 3, 120, 3, BoxType::None, 20},       {6, 2, 3, 5, 120, 3, BoxType::None, 20, true},
+    {0, 5, 5, 0, 90, 1, BoxType::Box10, 10},  // plus only
+    {2, 5, 5, 0, 90, 1, BoxType::Box10, 10},
+    {5, 5, 5, 0, 90, 2, BoxType::BoxText, 10},  // numbers in place of dots
+    {2, 5, 5, 0, 90, 2, BoxType::BoxText, 20},  // up to 20
+    {2, 5, 5, 5, 90, 2, BoxType::BoxText, 20},  // across the ten
+    {7, 5, 5, 7, 90, 2, BoxType::BoxText, 20},
+    {5, 4, 4, 3, 90, 2, BoxType::BoxText, 20},  // comparing
+    {6, 4, 4, 3, 120, 3, BoxType::None, 20},  // no picture
+    {6, 3, 3, 3, 120, 3, BoxType::None, 20},
+    {6, 2, 3, 5, 120, 3, BoxType::None, 20, true},
     {3, 2, 3, 7, 120, 3, BoxType::None, 20, true},
 };
 

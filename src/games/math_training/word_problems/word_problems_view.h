@@ -22,8 +22,9 @@ private:
 
 /// The three fields and the sign into which the child writes, and the solution below them.
 ///
-///     [ 5 ] (+) [ 3 ]  =  [ 8 ]        each field has the parts "number", "frame" (the focus) and "border" (the
-///     verdict)
+///     [ 5 ] (+) [ 3 ]  =  [ 8 ]
+///
+/// Each field has the parts "number", "frame" (the focus) and "border" (the verdict).
 class CalculationView : public Component {
 public:
     Event<int> FieldTapped;
