@@ -55,6 +55,7 @@ bool Fits(const std::string& question, int x) {
         {"You have # euros and get # more. Now you have ___ euros.", x == a + b},
         {"You have # euros and pay # euros. You have ___ euros left.", x == a - b},
         {"A present costs # euros. You have # euros. You need ___ more.", b + x == a},
+        {"A bike costs # euros. You have # euros. You need ___ more.", b + x == a},
         {"# cents and ___ cents make # euro.", a + x == 100 * b},
         {"# euros and # cents are ___ cents.", x == 100 * a + b},
         {"It is # o'clock. In # hours it is ___ o'clock.", x == a + b},

@@ -62,7 +62,7 @@ constexpr Level levels[] = {
     {2, 5, 5, 5, 90, 2, BoxType::BoxText, 20},  // across the ten
     {7, 5, 5, 7, 90, 2, BoxType::BoxText, 20},
     {5, 4, 4, 3, 90, 2, BoxType::BoxText, 20},  // comparing
-    {6, 4, 4, 3, 120, 3, BoxType::None, 20},  // no picture
+    {6, 4, 4, 3, 120, 3, BoxType::None, 20},    // no picture
     {6, 3, 3, 3, 120, 3, BoxType::None, 20},
     {6, 2, 3, 5, 120, 3, BoxType::None, 20, true},
     {3, 2, 3, 7, 120, 3, BoxType::None, 20, true},
