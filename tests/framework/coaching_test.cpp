@@ -203,18 +203,20 @@ TEST_CASE("developers try out mistakes, see what came of them, and begin anew") 
     CHECK_FALSE(Scenes::Find("triggers"));  // children don't
 }
 
-TEST_CASE("Tobix has words for every slide, and what comes in it comes with them") {
-    SceneTest scene;
-    Assets::UseFolder(ProgramFolder() + "content");
+TEST_CASE("every coaching that a game can ask for has words for each slide and step, and plays to its end") {
+    const std::set<std::string> neverAskedFor{"i_txs_h_still", "i_txs_doppelvokale", "i_txs_ss"};
     std::set<std::string> names;
     for (const auto& rule : TxCoachingManager::Rules())
-        for (std::string folder : {"tx", "txr", "txs"})
-            if (std::string name = folder + "/coachings/coaching_" + rule.coaching; SceneFile::HasTemplate(name))
-                names.insert(name);
-    CHECK(names.size() >= 11);
+        if (!neverAskedFor.contains(rule.coaching)) names.insert(rule.coaching);
+
+    SceneTest scene;
+    Assets::UseFolder(ProgramFolder() + "content");
+    scene.Load("Coaching Testscene", R"({ "objects": [ { "template": "GlobalManager" } ] })");  // for both editions
     for (const std::string& name : names) {
         CAPTURE(name);
-        auto& coaching = CopyTemplate(name).Need<TxCoachingPrefab>();
+        TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise(name);
+        REQUIRE(TxCoachingManager::CheckForActiveCoaching());
+        auto& coaching = scene.Find("slides").Child(0)->Need<TxCoachingPrefab>();
         auto& slides = coaching.object().Children();
         REQUIRE(slides.size() == coaching.optionalAudioFilePerSlide.size());
         for (size_t i = 0; i < slides.size(); i++) {
@@ -227,5 +229,9 @@ TEST_CASE("Tobix has words for every slide, and what comes in it comes with them
                 CHECK((marks ? LocalizationManager::ParseTiming(marks->text).size() : 0) == size_t(steps));
             }
         }
+        for (int seconds = 0; seconds < 180 && !Scenes::Find("goOn"); seconds++) scene.Run(1);
+        REQUIRE(Scenes::Find("goOn"));
+        scene.Find<Button>("goOn").Click();
+        scene.Until([] { return !TxCoachingManager::CheckForActiveCoaching(); });
     }
 }
