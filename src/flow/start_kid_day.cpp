@@ -38,6 +38,6 @@ std::vector<std::string> TxStartKidDay::GenerateSceneChain(Subuser& subuser, boo
     TxGames::SceneChain chain = ChainFor(subuser);
     auto scenes =
         TxGames::GetScenesForSceneChain(chain, skipStory || chain == TxGames::TxrProgressTestStartedBySchoolBackend);
-    // Tests that this app doesn't have yet must not keep the child from its games.
+    // A screener that this app doesn't have must not keep the child from its games.
     return scenes.empty() ? TxGames::GetScenesForSceneChain(TxGames::TxrTraining, skipStory) : scenes;
 }

@@ -28,18 +28,17 @@ Chain ScenesOf(const TxGames::Rows& rows) {
 bool Exists(const std::string& scene) { return SceneFile::HasScene(scene.substr(0, scene.find('?'))); }
 bool PlayedToday(Subuser& child) { return child.LastPlayedDate().Day() == DateTime::Today(); }
 
-/// In the order of the child's training mode, from where it stands; a game that isn't there gives way to the next one.
+/// In the order of the child's training mode, from where it stands.
 Chain GetTodaysRavolinGames(Subuser& child) {
     const std::vector<int>* orders[]{&TxGames::txr_4_ausgeglichen, &TxGames::txr_5_basisnumerisch,
                                      &TxGames::txr_6_rechnen, &TxGames::txr_7_arbeitsgedaechtnis,
                                      &TxGames::txr_8_ausgeglichen_quendastudie2020};
-    Chain order;
-    for (int row : *orders[std::clamp(int(child.GetRavolinTrainingMode()) - 4, 0, 4)])
-        if (const std::string& scene = TxGames::txrGames[row - 1].sceneName; Exists(scene)) order.push_back(scene);
+    const std::vector<int>& order = *orders[std::clamp(int(child.GetRavolinTrainingMode()) - 4, 0, 4)];
 
     Chain games;
     for (size_t i = 0; i < order.size() && int(games.size()) < TarnukAPI::MaxGamesPerDay; i++) {
-        const std::string& game = order[(child.StatisticsCompletedTrainingGames() + i) % order.size()];
+        int row = order[(child.StatisticsCompletedTrainingGames() + i) % order.size()];
+        const std::string& game = TxGames::txrGames[row - 1].sceneName;
         if (!std::ranges::count(games, game)) games.push_back(game);
     }
     return games;
@@ -132,9 +131,7 @@ Chain TxGames::GetScenesForSceneChain(SceneChain requestedChain, bool skipStory)
         chain = GetScenesForSceneChain(TxrTraining, false);
         chain.insert(chain.begin(), txrProgressTest[0].sceneName);
         break;
-    case TxrEvaluation:  // a test that is left out would be evaluated as one without any answer
-        if (std::ranges::all_of(ScenesOf(txrTobixTest), Exists)) chain = ScenesOf(txrTobixTest);
-        break;
+    case TxrEvaluation: chain = ScenesOf(txrTobixTest); break;
     case TxCoinGame: chain = ScenesOf(txrCoingame); break;
     case TxsScreener: chain = ScenesOf(txsScreenerTests); break;
     case TxKidCreate: chain = {"CS_KidCreate"}; break;

@@ -43,7 +43,7 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     reloadLevelButton->Show(std::ranges::count(withoutReload, scene) == 0);
     bool isStory = scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos;
     skipCutsceneButton->Show(isStory || ShowsPanels(scene));
-    bool hasResults = HasBox(VelmorMsgBox::KidDashboard) && !TxSchool::subuserIsSchoolManaged(Subusers::ActiveChild());
+    bool hasResults = !TxSchool::subuserIsSchoolManaged(Subusers::ActiveChild());
     for (auto& button : resultsButtons) button->Show(hasResults);
 
     auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene);

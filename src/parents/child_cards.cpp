@@ -4,7 +4,6 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "backend/transport/internet_check.h"
-#include "engine/scene/scene_file.h"
 #include "engine/sound/sound_device.h"
 #include "engine/storage/preferences.h"
 #include "engine/tweens/tween.h"
@@ -12,7 +11,6 @@
 #include "framework/hud/beckons.h"
 #include "parents/class_question.h"
 #include "parents/icon_selector.h"
-#include "parents/menu_buttons.h"
 #include "rewards/badges/badge_book.h"
 
 COMPONENT(TxChildData)
@@ -41,7 +39,7 @@ void TxChildData::ShowChild() {
     bool isAtSchool = TxSchool::subuserIsSchoolManaged(&child);
     isSchoolKidBlocker->Show(isAtSchool);
     pencil->object().Show(!isAtSchool);
-    dashboardButton->object().Show(!isAtSchool && HasBox(VelmorMsgBox::KidDashboard));
+    dashboardButton->object().Show(!isAtSchool);
     ShowDay();
     progressBar->Fill(TxBadgeBook::GetBadgeProgress(child));
     badgeSprite->Show(
@@ -101,19 +99,16 @@ void TxChildData::OnShowKidDashboard() {
     VelmorMsgBox::Show(VelmorMsgBox::KidDashboard);
 }
 
-/// Some have a menu of their own, where the app holds it.
-static bool OpenMenu(const char* scene) {
-    if (!SceneFile::HasScene(scene)) return false;
+static void OpenMenu(const char* scene) {
     TxInternetCheck::StartManualCheck();
     TxAssetBundle::LoadScene(scene);
-    return true;
 }
 
 Task TxChildData::BeginDay() {
     TarnukAPI& client = TarnukAPI::Instance();
     client.Subusers->SelectActive(index);
-    if (Child().developer && OpenMenu("TxDevMenu")) co_return;
-    if (client.User->accountSettings.therapist && OpenMenu("TherapistMenu")) co_return;
+    if (Child().developer) co_return OpenMenu("TxDevMenu");
+    if (client.User->accountSettings.therapist) co_return OpenMenu("TherapistMenu");
     if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
     co_await AskForClassAndStartDay();
 }

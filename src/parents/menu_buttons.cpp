@@ -3,7 +3,6 @@
 #include "app/texts/texts.h"
 #include "engine/app.h"
 #include "engine/interface/widgets.h"
-#include "engine/scene/scene_file.h"
 #include "engine/storage/preferences.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
@@ -15,15 +14,11 @@ COMPONENT(VelmorMessageboxButtonSwitchToBox)
 COMPONENT(HeldButton)
 COMPONENT(TxSettingsMenuOpenAGB)
 
-bool HasBox(VelmorMsgBox::TobixMessageboxes box) { return SceneFile::HasTemplate("tx/boxes/" + EnumName(box)); }
-
 void TxButtonClickShowMessagebox::Created() {
-    object().Show(HasBox(messagebox));
     Need<Button>().clicked.Add(this, [this] { VelmorMsgBox::Show(messagebox); });
 }
 
 void TxButtonClickGotoLinkTarget::Created() {
-    if (urlPresets == CustomScene) object().Show(SceneFile::HasScene(linkTarget));
     Need<Button>().clicked.Add(this, &TxButtonClickGotoLinkTarget::Go);
 }
 
@@ -50,7 +45,7 @@ void AppMenuInfoButton::Created() {
 }
 
 void AppMenuInfoButton::SceneLoaded(const std::string& scene) {
-    object().Show(HasBox(VelmorMsgBox::InfoMainPage) && !TxGames::IsTest(scene));
+    object().Show(!TxGames::IsTest(scene));
 }
 
 void VelmorMessageboxButtonSwitchToBox::Started() {

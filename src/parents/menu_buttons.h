@@ -5,9 +5,6 @@
 
 // What buttons of the menus do by themselves. Each stands beside a `Button`.
 
-bool HasBox(VelmorMsgBox::TobixMessageboxes box);  // this build holds it
-
-/// Its object is hidden where the app doesn't hold the box.
 ///     "TxButtonClickShowMessagebox": { "messagebox": "LanguageSelector" }
 class TxButtonClickShowMessagebox : public Component {
 private:
@@ -18,8 +15,7 @@ private:
     SCENE_VALUES(TxButtonClickShowMessagebox, Component, messagebox)
 };
 
-/// Leads to the store, to the help pages, to any other address, or into a scene; hidden where the app doesn't hold
-/// that.
+/// Leads to the store, to the help pages, to any other address, or into a scene:
 ///     "TxButtonClickGotoLinkTarget": { "urlPresets": "CustomScene", "linkTarget": "CS_Credits" }
 class TxButtonClickGotoLinkTarget : public Component {
 public:

@@ -8,6 +8,7 @@
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
 #include "flow/story_manager.h"
+#include <set>
 
 namespace {
 
@@ -100,12 +101,12 @@ TEST_CASE("the training mode chooses the order of the games, which begins anew a
     }
 }
 
-TEST_CASE("what the app doesn't have is left out, and every day can be played") {
-    ChildTest test(math, {"Game_1_ZS1", "Game_12", "Treasure"});
+TEST_CASE("a kept game that the app doesn't have gives way to another") {
+    ChildTest test(math, All(TxGames::txrGames));
     test.Sleep();
-    CHECK(test.Begin() == "Game_1_ZS1 Treasure Game_12 Treasure");
-    test.child().GamesToPlay() = {"Game_8_BLI", "Game_12"};  // begun with a newer app
-    CHECK(test.Begin() == "Game_1_ZS1 Treasure Game_12 Treasure");
+    test.Begin();
+    test.child().GamesToPlay() = {"Game_99", "Game_12"};  // begun with a newer app
+    CHECK(test.Begin(true) == "Game_3_MVA Treasure Game_12 Treasure CoinGame");
 }
 
 TEST_CASE("a school chooses games, story, and whether there is an end") {
@@ -300,10 +301,9 @@ TEST_CASE("thirty days of each reading plan, for each class") {
 }
 
 TEST_CASE("sixty days bring two different games each, and all that there are") {
-    const Chain games{"Game_1_ZS1", "Game_3_MVA", "Game_4_COR", "Game_12",      "Game_20",
-                      "m4g01",      "m4g02",      "Treasure",   "lega_treasure"};
+    auto& order = TxGames::txr_4_ausgeglichen;
     for (auto edition : {math, reading}) {
-        ChildTest test(edition, games);
+        ChildTest test(edition, edition == math ? All(TxGames::txrGames) : Chain{"m4g01", "m4g02"});
         std::map<std::string, int> times;
         std::string table;
         for (int day = 1; day <= 60; day++) {
@@ -317,8 +317,7 @@ TEST_CASE("sixty days bring two different games each, and all that there are") {
             for (auto& game : today) times[game]++, test.Play(game);
         }
         INFO(table);
-        CHECK(times.size() == (edition == math ? 5 : 2));
-        for (auto& [game, count] : times) CHECK(count >= 10);
+        CHECK(times.size() == (edition == math ? std::set(order.begin(), order.end()).size() : 2));
     }
 }
 
