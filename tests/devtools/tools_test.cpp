@@ -127,6 +127,32 @@ TEST_CASE("the start menu opens a game, whose panel changes level and speed, and
     }
 }
 
+TEST_CASE("each toggle of the start menu starts what it says") {
+    const std::pair<const char*, const char*> cases[] = {
+        // toggle, first scene
+        {"Toggle Game", "Game_1_ZS1"},
+        {"Toggle Cutscene Day", "CS_01_In"},
+        {"Toggle Story Day", "TxPanelCutscenes"},
+        {"Toggle Develop", "Behaviours"},
+        {"Toggle Continue Trainingday", "CS_01_In"},
+        {"Toggle Test", "Instructions"},
+        {"Toggle Lerntest", "Lerntest2"},
+        {"Toggle Coingame", "CoinGame"},
+        {"Toggle Coaching Testscene", "Coaching Testscene"},
+        {"Toggle Autopilot", "CS_KidCreate"},
+    };
+    ToolsTest app(developer);
+    for (auto [toggle, scene] : cases) {
+        CAPTURE(std::string(toggle));
+        app.Do("tap Dev");
+        app.AwaitScene("TxDevMenu");
+        app.Do(fmt::format("tap {}\ntap ways/start", toggle));
+        app.AwaitScene(scene);
+        TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
+        app.AwaitScene("TxMainMenu");
+    }
+}
+
 TEST_CASE("the autopilot's plan has the share of right answers, halves going to the even number") {
     for (auto [percent, right] : {std::pair(0, 0), {45, 4}, {55, 6}, {100, 10}})
         CHECK(std::ranges::count(AnswerPlan::GenerateAnswers(10, percent), true) == right);
