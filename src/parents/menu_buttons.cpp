@@ -18,9 +18,7 @@ void TxButtonClickShowMessagebox::Created() {
     Need<Button>().clicked.Add(this, [this] { VelmorMsgBox::Show(messagebox); });
 }
 
-void TxButtonClickGotoLinkTarget::Created() {
-    Need<Button>().clicked.Add(this, &TxButtonClickGotoLinkTarget::Go);
-}
+void TxButtonClickGotoLinkTarget::Created() { Need<Button>().clicked.Add(this, &TxButtonClickGotoLinkTarget::Go); }
 
 void TxButtonClickGotoLinkTarget::Go() {
     switch (urlPresets) {
@@ -44,9 +42,7 @@ void AppMenuInfoButton::Created() {
     SceneLoaded(Scenes::ActiveName());
 }
 
-void AppMenuInfoButton::SceneLoaded(const std::string& scene) {
-    object().Show(!TxGames::IsTest(scene));
-}
+void AppMenuInfoButton::SceneLoaded(const std::string& scene) { object().Show(!TxGames::IsTest(scene)); }
 
 void VelmorMessageboxButtonSwitchToBox::Started() {
     Need<Button>().clicked.Add(this, [this] {
