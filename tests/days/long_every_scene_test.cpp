@@ -1,10 +1,10 @@
 #include "../app/start_test.h"
+#include "../engine/troubles.h"
 #include "app/scenes/scene_loader.h"
 #include "backend/children/subusers.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
 #include "engine/input/hand.h"
-#include "engine/input/script.h"
 #include "engine/interface/widgets.h"
 #include "engine/random.h"
 #include "framework/player.h"
@@ -14,24 +14,10 @@
 
 namespace {
 
-/// Warnings and errors, each with what was touched just before.
-struct Troubles : LogHandler {
-    Troubles() { Install(); }
-    void LogFormat(LogKind kind, std::string_view context, const std::string& text) override {
-        bool isRefusedLetter = text == "Input exceeded maxChars";  // a full gap takes no more
-        if (kind != LogKind::Log && !isRefusedLetter) Add(text);
-        LogHandler::LogFormat(kind, context, text);
-    }
-    void LogException(const std::string& message, const std::string& stack, std::string_view context) override {
-        Add(std::string(context) + ": " + message);
-        LogHandler::LogException(message, stack, context);
-    }
-    void Add(const std::string& text) {
-        told +=
-            fmt::format("{} after {:.1f} s, touched {}: {}\n", Scenes::ActiveName(), Scenes::Seconds(), touched, text);
-    }
-    std::string told, touched;
-};
+bool IsTrouble(LogKind kind, const std::string& text) {
+    bool isRefusedLetter = text == "Input exceeded maxChars";  // a full gap takes no more
+    return kind != LogKind::Log && !isRefusedLetter;
+}
 
 /// A little brother who has got hold of the tablet. He touches whatever is there, and at once what has just appeared.
 class LittleBrother {
@@ -45,7 +31,7 @@ public:
         bool isAimed = appeared && Hand::WhyNot(*appeared, there).empty();
         if (isAimed) from = there;
         Vec2 to = Dice(6) ? from : Somewhere();
-        troubles.touched = isAimed ? appeared->name : "the screen";
+        troubles.doing = ", touched " + (isAimed ? appeared->name : "the screen");
         appeared = nullptr;
         int finger = Dice(8) ? 0 : 1;
         Input::PointerMoved(finger, from);
@@ -92,9 +78,7 @@ struct EveryScene : StartTest {
     explicit EveryScene(const std::string& edition) : StartTest(edition) {
         Random().Seed(7);
         Screen::Resize(1280, 720);
-        Scripts::Begin(
-            R"(account {"accepted": true, "children": [{"gold": 100, "gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
-        Until([] { return !Scripts::IsRunning(); });
+        Do(R"(account {"accepted": true, "children": [{"gold": 100, "gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
         Start();
         Until([&] { return IsAtMenu(); });
         for (std::string bundle : {"cutscenes", edition == "math" ? "ravolin" : "sipuna", "reward", "system"})
@@ -119,7 +103,7 @@ TEST_CASE("whatever is touched at whatever moment, nothing breaks, and the way t
     for (std::string edition : {"math", "reading"}) {
         CAPTURE(edition);
         EveryScene app(edition);
-        Troubles troubles;
+        Troubles troubles(IsTrouble);
         LittleBrother brother(app);
         for (auto& scene : app.scenes) {
             app.Enter(scene);

@@ -72,9 +72,8 @@ TEST_CASE("the day that is killed" * doctest::skip()) {
     VelmorSettings::Use(folder + "/settings/" + life.edition + ".json");
     Assets::UseFolder(ProgramFolder() + "content");
     if (life.isFirst) {
-        Scripts::Begin(
+        app.Do(
             R"(account {"accepted": true, "children": [{"gameSettings": {"sipuna": {"dynamicTrainingScore": 900}}}]})");
-        app.Until([] { return !Scripts::IsRunning(); });
     }
     Scenes::Load("TxStartup");
     app.Until([] { return Scenes::ActiveName() == "TxMainMenu"; });

@@ -1,3 +1,4 @@
+#include "../engine/troubles.h"
 #include "../parents/menu_test.h"
 #include "app/scenes/scene_loader.h"
 #include "engine/data/text.h"
@@ -29,23 +30,11 @@ struct DevelopTest : MenuTest {
     }
 };
 
-struct Errors : LogHandler {
-    Errors() { Install(); }
-    void LogFormat(LogKind kind, std::string_view, const std::string& text) override {
-        if (kind == LogKind::Error || text.find("UNAVAILABLE") != text.npos)
-            told += Scenes::ActiveName() + ": " + text + "\n";
-    }
-    void LogException(const std::string& message, const std::string&, std::string_view) override {
-        told += Scenes::ActiveName() + ": " + message + "\n";
-    }
-    std::string told;
-};
-
 }  // namespace
 
 TEST_CASE("every developers' scene opens, and each of its buttons can be pressed") {
     DevelopTest app;
-    Errors errors;
+    Troubles errors(Troubles::IsErrorOrMissing);
     for (const std::string& scene : Bundle::Open(Assets::Folder() + "/develop")->Scenes()) {
         CAPTURE(scene);
         app.Enter("TransitionScene");
@@ -67,7 +56,7 @@ TEST_CASE("every developers' scene opens, and each of its buttons can be pressed
 
 TEST_CASE("all panels of the decorations work, and ten minutes of fireworks leave nothing behind") {
     DevelopTest app;
-    Errors errors;
+    Troubles errors(Troubles::IsErrorOrMissing);
     app.Enter("Decorations");
     auto& panels = app.Find<SubPanelGoCanvasSwitcher>("panels");
     do {
@@ -108,7 +97,7 @@ TEST_CASE("the loading overlay stays whole when it is shown, hidden and shown ag
 
 TEST_CASE("the template plays from its story to its reward, and explains once more at request") {
     DevelopTest app;
-    Errors errors;
+    Troubles errors(Troubles::IsErrorOrMissing);
     app.Enter("GameTemplate");
     app.Run(15);
     app.Click("answer");

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/app.h"
 #include "engine/clock.h"
+#include "engine/input/script.h"
 #include "engine/log.h"
 #include "engine/scene/pool.h"
 #include "engine/scene/scene_file.h"
@@ -44,6 +45,11 @@ public:
             REQUIRE_MESSAGE(frames < 64 * 60, WaitingTasks());
             Frame();
         }
+    }
+    /// Acts like a person, as a script says: `Do("tap card")`.
+    void Do(const std::string& script) {
+        Scripts::Begin(script);
+        Until([] { return !Scripts::IsRunning(); });
     }
 
     /// An object by name, hidden or not, and a component on it.

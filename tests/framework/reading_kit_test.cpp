@@ -1,6 +1,5 @@
 #include "../engine/interface/touch_test.h"
 #include "engine/assets/assets.h"
-#include "engine/input/script.h"
 #include "engine/storage/files.h"
 #include "framework/player.h"
 #include "framework/reading/draws.h"
@@ -125,8 +124,7 @@ TEST_CASE("players tap letters and drag along several objects; a tutorial's key 
     CHECK(std::exchange(NotingStar::notes, "") == "AvCB^");
 
     ControlKeyboard(keyboard, KeyboardMode::Blocked);
-    Scripts::Begin("drag C -> A -> B");
-    test.Until([] { return !Scripts::IsRunning(); });
+    test.Do("drag C -> A -> B");
     CHECK(NotingStar::notes == "CvAB^");
     for (const char* key : {"a", "delete", "return"}) test.Tap(key);
     CHECK(answer.Words() == "Größe");

@@ -1,6 +1,5 @@
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
-#include "engine/input/script.h"
 #include "flow/start_kid_day.h"
 #include "menu_test.h"
 
@@ -25,8 +24,7 @@ TEST_CASE("three cards at once; behind the last page comes the first one, also f
     CHECK(Cards() == "Ada Bo Cem ");
     for (auto& each : cases) {
         CAPTURE(each.turn);
-        Scripts::Begin(each.turn);
-        app.Until([] { return !Scripts::IsRunning(); });
+        app.Do(each.turn);
         app.Run(1.5f);
         CHECK(Cards() == each.cards);
     }

@@ -1,3 +1,4 @@
+#include "../engine/troubles.h"
 #include "app/scenes/scene_loader.h"
 #include "engine/input/events.h"
 #include "menu_test.h"
@@ -47,14 +48,7 @@ struct BoxesTest : MenuTest {
 TEST_CASE("every box opens from the developers' scene, with all its words") {
     BoxesTest app;
     app.EnterBoxes();
-    struct Errors : LogHandler {
-        void LogFormat(LogKind kind, std::string_view, const std::string& text) override {
-            if (kind == LogKind::Error || text.find("UNAVAILABLE") != text.npos) told += text + "\n";
-        }
-        void LogException(const std::string& text, const std::string&, std::string_view) override { told += text; }
-        std::string told;
-    } errors;
-    errors.Install();
+    Troubles errors(Troubles::IsErrorOrMissing);
     for (std::string list : {"boxes", "older boxes"}) {
         auto& choice = app.Find<DropDown>(list);
         for (int row = 0; row < int(choice.options.size()); row++) {

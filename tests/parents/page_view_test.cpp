@@ -1,7 +1,6 @@
 #include "../engine/scene_test.h"
 #include "app/message_boxes/message_box.h"
 #include "engine/app.h"
-#include "engine/input/script.h"
 #include "parents/page_view.h"
 
 namespace {
@@ -22,8 +21,7 @@ struct PagesTest : SceneTest {
     SwipePageSnap& Pages() { return Find<SwipePageSnap>("pages"); }
     float Place() { return Find<ScrollView>("pages").Place().x; }
     void Drag(float way) {
-        Scripts::Begin(fmt::format("drag pages {} 0", way));
-        Until([] { return !Scripts::IsRunning(); });
+        Do(fmt::format("drag pages {} 0", way));
         Run(0.5f);
     }
 

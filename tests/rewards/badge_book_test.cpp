@@ -4,7 +4,6 @@
 #include "app/texts/texts.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
-#include "engine/input/script.h"
 #include "rewards/badges/badge_book.h"
 #include "rewards/badges/badge_reward.h"
 
@@ -17,12 +16,8 @@ struct BadgeTest : MenuTest {
         LocManTextManager::instance().currentLanguageIndex = 1;
         Run(1.5f);  // her flag unrolls
     }
-    void Play(const std::string& script) {
-        Scripts::Begin(script);
-        Until([] { return !Scripts::IsRunning(); });
-    }
     void OpenBook() {
-        Play("tap Mia/flag");
+        Do("tap Mia/flag");
         Until([] { return Scenes::ActiveName() == "BadgeBook"; });
     }
     /// Sideways by so many pixels, from the middle of an object.
@@ -65,9 +60,9 @@ TEST_CASE("a new badge sparkles on the child's card until the book was opened, w
         CHECK_FALSE(app.Find<Sprite>("35").drawn);
         CHECK(app.Find("35").Parent()->Child("empty star")->IsActive());
 
-        app.Play("tap header");
+        app.Do("tap header");
         CHECK(LocalizationManager::IsPlaying());
-        app.Play("tap Close Button\nwait Mia");
+        app.Do("tap Close Button\nwait Mia");
         app.Run(1);
         CHECK_FALSE(app.OnCard("flag/new").IsActive());
     }
@@ -90,7 +85,7 @@ TEST_CASE("swipes turn one leaf, and never past the ends") {
         app.Swipe("album", c.way);
         CHECK(app.Album().Flip() == c.to);
     }
-    app.Play("tap bookmark 3\nsleep 1");
+    app.Do("tap bookmark 3\nsleep 1");
     CHECK(app.Heading() == "Zauberstäbe");
 }
 
@@ -102,7 +97,7 @@ TEST_CASE("an earned card comes up on a tap, not on a swipe, and goes back to it
     CHECK(app.Album().Page() == 12);
     CHECK_FALSE(Scenes::Find("Background Fader"));
 
-    app.Play("tap 12\nsleep 1.1");
+    app.Do("tap 12\nsleep 1.1");
     Rect large = app.Find("Card Canvas").Child("12")->Need<Rectangle>().Bounds();
     CHECK(large.height == doctest::Approx(0.8f * app.Find<Canvas>("Card Canvas").Size().y));
     CHECK(large.Centre().Length() < 0.01f);
@@ -134,7 +129,7 @@ TEST_CASE("whichever card is picked from the box turns into the newest badge, on
         REQUIRE(boxes.size() == 1);
         CHECK_FALSE(Scenes::Find("turn"));
 
-        app.Play("sleep 1\ntap card 1\ntap card 3\nsleep 0.6");
+        app.Do("sleep 1\ntap card 1\ntap card 3\nsleep 0.6");
         CHECK(app.Find("card 1").LocalPosition().y == 0);
         CHECK(app.Find("card 3").LocalPosition().y == 40);
         boxes[0]->RotateCard();

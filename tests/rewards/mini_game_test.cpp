@@ -1,6 +1,5 @@
 #include "../parents/menu_test.h"
 #include "app/resources/asset_bundle.h"
-#include "engine/input/script.h"
 #include "engine/physics/body.h"
 #include "engine/random.h"
 #include "framework/player.h"
@@ -17,8 +16,7 @@ struct TowerTest : MenuTest {
         Run(0.5f);
     }
     void Do(const std::string& script) {
-        Scripts::Begin(script);
-        Until([] { return !Scripts::IsRunning(); });
+        SceneTest::Do(script);
         Frame(3);
     }
     PlayerController& Spark() { return Find<PlayerController>("spark"); }

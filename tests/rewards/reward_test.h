@@ -1,7 +1,6 @@
 #pragma once
 #include "../app/start_test.h"
 #include "backend/children/subusers.h"
-#include "engine/input/script.h"
 
 /// Mia plays, who has earned 100 coins.
 struct RewardTest : StartTest {
@@ -12,8 +11,7 @@ struct RewardTest : StartTest {
         client().Subusers->SelectActive(0);
     }
     void Play(const std::string& script) {
-        Scripts::Begin(script);
-        Until([] { return !Scripts::IsRunning(); });
+        Do(script);
         Run(0.5f);
     }
 

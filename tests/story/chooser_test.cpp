@@ -2,7 +2,6 @@
 #include "app/resources/resource.h"
 #include "app/scenes/scene_loader.h"
 #include "app/texts/texts.h"
-#include "engine/input/script.h"
 #include "flow/start_kid_day.h"
 #include "flow/story_manager.h"
 #include "story/chooser/cutscene_selector.h"
@@ -21,10 +20,6 @@ struct ChooserTest : MenuTest {
         Run(5.5f);
     }
 
-    void Touch(const std::string& steps) {
-        Scripts::Begin(steps);
-        Until([] { return !Scripts::IsRunning(); });
-    }
     Object& Part(int story, const std::string& path) { return *Find("story " + std::to_string(story)).Child(path); }
 };
 
@@ -68,7 +63,7 @@ TEST_CASE("a book begins the day, another one than last time only after a yes") 
     for (auto& each : cases) {
         CAPTURE(each.touches);
         ChooserTest app({1, 1, each.introductions}, {2, 3, 0});
-        app.Touch(each.touches);
+        app.Do(each.touches);
         app.Run(2);
         CHECK(TxTobixStoryManager::GetLastPickedStoryId() == each.picked);
         CHECK(TxSceneLoader::instance().GetCurrentSceneName() == each.scene);
@@ -77,7 +72,7 @@ TEST_CASE("a book begins the day, another one than last time only after a yes") 
 
 TEST_CASE("the question shows the new story beside the old one") {
     ChooserTest app;
-    app.Touch("tap story 2\nwait page/new");
+    app.Do("tap story 2\nwait page/new");
     app.Run(1);
     for (auto [name, id] : {std::pair("new", 2), {"old", 0}}) {
         Object& cover = app.Find(name);
@@ -89,7 +84,7 @@ TEST_CASE("the question shows the new story beside the old one") {
 TEST_CASE("who knows every story may play without one, and once the day has begun no tap changes it") {
     ChooserTest app({1, 1, 1}, {2, 1, 1});
     auto& chooser = app.Find<TxCutsceneSelector>("script");
-    app.Touch("tap no story");
+    app.Do("tap no story");
     chooser.OnSelectEpisode(0);
     chooser.OnSelectEpisode(2);
     CHECK_FALSE(Scenes::Find("page/new"));

@@ -1,4 +1,5 @@
 #include "../app/app_test.h"
+#include "../engine/troubles.h"
 #include "app/settings/build_settings.h"
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
@@ -9,7 +10,6 @@
 #include "engine/input/script.h"
 #include "engine/storage/files.h"
 #include "story/cutscene.h"
-#include "troubles.h"
 #include <regex>
 #include <set>
 

@@ -1,3 +1,4 @@
+#include "../engine/troubles.h"
 #include "../parents/menu_test.h"
 #include "app/scenes/scene_loader.h"
 #include "app/texts/texts.h"
@@ -10,7 +11,6 @@
 #include "framework/player.h"
 #include "parents/app_menu.h"
 #include "story/panels/panel_cutscene.h"
-#include "troubles.h"
 #include <set>
 
 namespace {

@@ -35,8 +35,7 @@ TEST_CASE("tickling somebody who stands at the right edge never leaves the scene
     Scenes::Load("CS_02_Out");
     test.Frame();
     for (int press = 0; press < 12; press++) {
-        Scripts::Begin("tap 940 400");
-        test.Until([] { return !Scripts::IsRunning(); });
+        test.Do("tap 940 400");
     }
     test.Run(1);
     CHECK(Scenes::ActiveName() == "CS_02_Out");

@@ -1,6 +1,5 @@
 #include "app/scenes/scene_loader.h"
 #include "app/sound/voice.h"
-#include "engine/input/script.h"
 #include "story_test.h"
 
 TEST_CASE("a step follows a mark of the voice, a permitted tap, or the end of a pause") {
@@ -155,8 +154,7 @@ TEST_CASE("eleven presses at the right edge leave a scene at any time") {
     StoryTest test("CS_00_In", "0: nothing\n1: end");
     for (int press = 1; press <= 11; press++) {
         CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
-        Scripts::Begin("tap gui_right");
-        test.Until([] { return !Scripts::IsRunning(); });
+        test.Do("tap gui_right");
     }
     CHECK(TxSceneLoader::instance().IsInTransition());
 }

@@ -15,10 +15,7 @@ constexpr const char* room = R"({
             { "name": "late", "at": [0, -600], "Rectangle": { "size": [500, 100] }, "Button": {}, "active": false } ] } ] })";
 
 /// Plays a script to its end.
-void Play(TouchTest& scene, const std::string& script) {
-    Scripts::Begin(script);
-    scene.Until([] { return !Scripts::IsRunning(); });
-}
+void Play(TouchTest& scene, const std::string& script) { scene.Do(script); }
 
 }  // namespace
 

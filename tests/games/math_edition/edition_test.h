@@ -37,10 +37,6 @@ template <class TheGame> struct EditionTest : GameTest {
         return Rows().back().at(found - names.begin()).Text();
     }
     /// Steps of a script.
-    void Do(const std::string& steps) {
-        Scripts::Begin(steps);
-        Until([] { return !Scripts::IsRunning(); });
-    }
     void Type(const std::string& digits) {
         for (char digit : digits) Do(fmt::format("tap StoneKeyboard/{}", digit));
     }

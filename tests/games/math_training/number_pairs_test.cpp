@@ -12,10 +12,6 @@ namespace {
 
 struct PairsTest : TrainingTest {
     Game_9_ZFR& Game() { return Find<Game_9_ZFR>("Script"); }
-    void Do(const std::string& steps) {
-        Scripts::Begin(steps);
-        Until([] { return !Scripts::IsRunning(); });
-    }
 };
 
 }  // namespace

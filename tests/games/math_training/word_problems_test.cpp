@@ -24,10 +24,6 @@ struct SledgeTest : TrainingTest {
     void UntilAsked() {
         Until([&] { return Game().IsWaitingForAnswer(); });
     }
-    void Do(const std::string& script) {
-        Scripts::Begin(script);
-        Until([] { return !Scripts::IsRunning(); });
-    }
     /// The boxes that are shown, with a "?" for a pale one: "box10=5 hidden10=3?".
     std::string Picture() {
         std::set<std::string> parts;

@@ -26,10 +26,7 @@ struct ReadingTest : GameTest {
         Until([&] { return game.IsAwaitingAnswer(); });
         Find<Player>("Script").Rest();
     }
-    void Tap(const std::string& name) {
-        Scripts::Begin("tap " + name);
-        Until([] { return !Scripts::IsRunning(); });
-    }
+    void Tap(const std::string& name) { Do("tap " + name); }
     /// The row of the answer that has just been given.
     MixedRow NextRow() {
         size_t before = std::max<size_t>(Rows().size(), 1);

@@ -20,8 +20,7 @@ struct StarTest : ReadingTest {
         }
     }
     void Drag(const std::string& stars) {
-        Scripts::Begin("drag " + Replace(stars, " ", " -> ellipse -> "));
-        Until([] { return !Scripts::IsRunning(); });
+        Do("drag " + Replace(stars, " ", " -> ellipse -> "));
         Frame(2);
     }
 };
