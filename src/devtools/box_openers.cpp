@@ -57,10 +57,10 @@ void TestCanvasScript::OnShowLocks() {
 Task TestCanvasScript::TestMessage(TaskHandle box) {
     co_await box;
     Log(EnumName(TxMessageBox::Response));
-    if (VelmorSettings::instance()->isDebugBuild) Log("Shut down messageBox system");
+    if (VelmorSettings::IsDebugBuild()) Log("Shut down messageBox system");
 }
 
 void TestCanvasScript::EveryFrame() {
-    if (VelmorSettings::instance()->isDebugBuild && Input::WentDown(Key::Mouse1))
+    if (VelmorSettings::IsDebugBuild() && Input::WentDown(Key::Mouse1))
         Log("Current response is: {}", EnumName(TxMessageBox::Response));
 }

@@ -9,7 +9,7 @@ TaskHandle TxMessageBox::ShowPage(const std::string& type, int page, const std::
     if (!currentMessageBox) {
         Response = NoResponse;
         std::string kind = type.substr(type.rfind(':') + 1), name = "tx/messagebox/" + kind + "Prefab";
-        if (VelmorSettings::instance()->isDebugBuild) Log("Instantiating: {}.{}", kind, pageName);
+        if (VelmorSettings::IsDebugBuild()) Log("Instantiating: {}.{}", kind, pageName);
         if (!SceneFile::HasTemplate(name)) {
             LogError("RESOURCE UNAVAILABLE: {}", name);
             return {};

@@ -45,11 +45,6 @@ std::vector<std::string> ScenesNamed(const std::string& name) {
     return names;
 }
 
-bool IsInternalBuild() {
-    const VelmorSettings* settings = VelmorSettings::instance();
-    return settings && settings->isDebugBuild;
-}
-
 }  // namespace
 
 /// The engine has opened what it found; here it gets its place.
@@ -75,7 +70,7 @@ void TxAssetBundle::LoadScene(const std::string& name) {
     auto found = map.find(name);
     bool isKnown = name == "TxStartup" || found != map.end();  // the first scene belongs to the app itself
     if (isKnown && SceneFile::HasScene(name)) {
-        if (IsInternalBuild() && found != map.end() && found->second)
+        if (VelmorSettings::IsDebugBuild() && found != map.end() && found->second)
             Log("Found scene({}) in AB({})", name, found->second->Name());
         return Scenes::Load(name);
     }
@@ -93,7 +88,7 @@ void TxAssetBundle::AskBundle(std::string_view path, const std::function<void(co
                                                       : nullptr;
     if (!bundle) bundle = abResourcesTx.get();
     if (!bundle) return;
-    if (IsInternalBuild())
+    if (VelmorSettings::IsDebugBuild())
         Log("Loading Resource from AB({}): {} (filename: {})", bundle->Name(), path, path.substr(path.rfind('/') + 1));
     try {
         question(*bundle);

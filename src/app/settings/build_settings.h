@@ -17,6 +17,7 @@ struct VelmorSettings {
     const TxSemanticVersion& version() const { return _version; }
     /// The app's page in the store.
     static std::string GetStoreUrl();
+    static bool IsDebugBuild() { return instance() && instance()->isDebugBuild; }
 
     TxSemanticVersion _version;
     std::string gitHash, buildDate;

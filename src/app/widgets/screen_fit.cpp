@@ -95,7 +95,7 @@ void TxScaleWithScreenInches::ScaleForScreen() {
     float factor = scalingBelow10Inches;
     if (inches < 5) factor = scalingBelow5Inches;
     else if (inches < 7) factor = scalingBelow7Inches;
-    if (VelmorSettings::instance() && VelmorSettings::instance()->isDebugBuild) Log("Scaling to: {}x", factor);
+    if (VelmorSettings::IsDebugBuild()) Log("Scaling to: {}x", factor);
 
     if (auto* canvas = Get<Canvas>()) {
         if (original < 0.001f) original = canvas->Reference().y;
@@ -109,7 +109,7 @@ void TxScaleWithScreenInches::ScaleForScreen() {
 void ScaleCanvasByDeviceSize::Started() {
     if (Screen::DotsPerInch() <= 0) return;
     float inches = Screen::Size().Length() / Screen::DotsPerInch();
-    if (VelmorSettings::instance() && VelmorSettings::instance()->isDebugBuild) Log("Screen DPI -> {}", inches);
+    if (VelmorSettings::IsDebugBuild()) Log("Screen DPI -> {}", inches);
     if (inches >= 7) return;
     float factor = inches < 4.7f ? belowFiveInch : belowSevenInch;
     Log("Screen DPI *=  {}", factor);

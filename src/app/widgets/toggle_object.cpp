@@ -9,7 +9,6 @@ COMPONENT(TxToggleGameObject)
 namespace {
 
 bool IsEdition(VelmorSettings::GameModule edition) { return TxGameModuleManager::gameModule() == edition; }
-bool IsInternal() { return VelmorSettings::instance() && VelmorSettings::instance()->isDebugBuild; }
 bool Speaks(int language) { return LocManTextManager::instance().currentLanguageIndex == language; }
 
 }  // namespace
@@ -37,8 +36,8 @@ void TxToggleGameObject::CheckToggles() {
         {userIsSchoolMode, account && account->isSchool},
         {hasEmail, account && account->hasEmail},
         {hasNoEmail, account && !account->hasEmail},
-        {isRealAppStoreRelease, !IsInternal()},
-        {isInternalReleaseForTesting, IsInternal()},
+        {isRealAppStoreRelease, !VelmorSettings::IsDebugBuild()},
+        {isInternalReleaseForTesting, VelmorSettings::IsDebugBuild()},
         {deutsch, isActive && Speaks(1)},
         {english, isActive && Speaks(2)},
         {finish, isActive && Speaks(3)},

@@ -18,20 +18,19 @@ COMPONENT(TxMessageBoxFacebookAndEmail)
 COMPONENT(TxMessageBoxFireEventOnShow)
 COMPONENT(TxMessageBoxImageToggle)
 
-static bool IsDebugBuild() { return VelmorSettings::instance()->isDebugBuild; }
 
 void TxMessageBoxCanvas::SwitchToBox(int index) {
-    if (IsDebugBuild()) Log("Switching to panel{}", index);
+    if (VelmorSettings::IsDebugBuild()) Log("Switching to panel{}", index);
     ShowPage(index);
 }
 
 void TxMessageBoxCanvas::InstantSwitchToBox(int index) {
-    if (IsDebugBuild()) Log("Instant switching to panel{}", index);
+    if (VelmorSettings::IsDebugBuild()) Log("Instant switching to panel{}", index);
     ShowPage(index);
 }
 
 void TxMessageBoxCanvas::Exit(bool instant) {
-    if (IsDebugBuild()) Log("Exit (intant: {})", instant ? "True" : "False");
+    if (VelmorSettings::IsDebugBuild()) Log("Exit (intant: {})", instant ? "True" : "False");
     Box().OnEndMessageBox();
     if (instant) Destroy(&object());
 }
@@ -63,7 +62,7 @@ Task TxMessageBoxCanvas::SaveAddress(Ref<InputField> field, int index) {
     if (co_await account::SaveAddress(address, client.User->notificationSettings.news)) {
         SwitchToBox(index);
     } else if (account::HadNoAnswer()) {
-        if (IsDebugBuild()) Log("Kein WIFI & mobile daten aktiviert.");
+        if (VelmorSettings::IsDebugBuild()) Log("Kein WIFI & mobile daten aktiviert.");
         Box().OnShowPanel(object().Child("No Connection")->Need<VelmorMessageboxPanel>());
     } else {
         Log("Email could not be set. Email: {}  Message: {}", address,

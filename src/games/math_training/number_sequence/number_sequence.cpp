@@ -38,8 +38,7 @@ Task Game_16::TutorialSteps() {
 void Game_16::GenerateBlock() {
     taskLevel = m_block->m_level();
     tasks = DrawBlock(LevelAt(taskLevel), m_block->m_blockSize);
-    const auto* build = VelmorSettings::instance();
-    if (!build || !build->isDebugBuild) return;
+    if (!VelmorSettings::IsDebugBuild()) return;
     for (const g16Task& task : tasks) Log("Task: {}", fmt::join(task.numbers, " "));
 }
 
