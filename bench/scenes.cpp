@@ -49,6 +49,7 @@ void PlayScene(benchmark::State& state, const std::string& scene, const std::str
             seconds += SecondsFor(App::Frame);
             if (frames % 64 == 0) most = std::max(most, HeapMegabytes());
         } while (++frames < mostFrames && Scenes::ActiveName() == scene);
+        if (frames < 64) return state.SkipWithError("it leaves at once without a child");
         state.counters["MB"] = most - before;
         state.SetIterationTime(seconds / frames);
     }

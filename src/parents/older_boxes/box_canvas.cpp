@@ -18,7 +18,6 @@ COMPONENT(TxMessageBoxFacebookAndEmail)
 COMPONENT(TxMessageBoxFireEventOnShow)
 COMPONENT(TxMessageBoxImageToggle)
 
-
 void TxMessageBoxCanvas::SwitchToBox(int index) {
     if (VelmorSettings::IsDebugBuild()) Log("Switching to panel{}", index);
     ShowPage(index);
