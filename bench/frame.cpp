@@ -3,6 +3,7 @@
 #include "run.h"
 #include <benchmark/benchmark.h>
 #include <fmt/core.h>
+#include <malloc.h>
 
 /// Lets its object swing without end, and waits.
 class Busy : public Component {
@@ -42,6 +43,9 @@ void busy_frame(benchmark::State& state) {
 
 void busy_frame_drawn(benchmark::State& state) {
     Run run("busy", BusyScene());
+    // A window keeps its pixels. Here each picture is a new one, and fresh pages would cost more than its drawing.
+    mallopt(M_MMAP_THRESHOLD, 16 << 20);
+    mallopt(M_TRIM_THRESHOLD, 32 << 20);
     for (auto _ : state) {
         App::Frame();
         benchmark::DoNotOptimize(Screen::Capture());
