@@ -104,11 +104,12 @@ void Run(auto work) { work(); }
 }  // namespace
 
 void LayOver(uint32_t* to, const uint32_t* from, int count, SDL_Color tint) {
-    Run([=] {
-        uint16_t b = tint.b, g = tint.g, r = tint.r, a = tint.a;
-        if ((r & g & b & a) == 255) Lay<false>(to, from, count, {});
-        else Lay<true>(to, from, count, Words{b, g, r, a, b, g, r, a, b, g, r, a, b, g, r, a});
-    });
+    constexpr int worthTheDetour = 128;  // pixels; a small picture's line is laid before the wide code is reached
+    uint16_t b = tint.b, g = tint.g, r = tint.r, a = tint.a;
+    if ((r & g & b & a) != 255)
+        Run([=] { Lay<true>(to, from, count, Words{b, g, r, a, b, g, r, a, b, g, r, a, b, g, r, a}); });
+    else if (count < worthTheDetour) Lay<false>(to, from, count, {});
+    else Run([=] { Lay<false>(to, from, count, {}); });
 }
 
 void MixLines(uint32_t* to, const uint32_t* upperLine, const uint32_t* lowerLine, int count, int lower) {
