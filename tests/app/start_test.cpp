@@ -152,15 +152,28 @@ TEST_CASE("the file server can switch off in a running app what doesn't work") {
     }
 }
 
-TEST_CASE("the login of a former app becomes one of this device") {
-    StartTest test;
-    test.Ask("PUT", "/test/account", {{"oldLogin", "old"}, {"password", "secret"}});
-    Preferences().Set("RavolinLoginToken", "old:secret;");
-    test.Start();
-    test.Until([&] { return test.IsAtMenu(); });
-    CHECK(FirstOutOfOrder(Asked(test), {"password", "user"}) == "");
-    CHECK(TarnukAPI::HasStoredDeviceToken());
-    CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
+TEST_CASE("the login of a former app becomes one of this device, unless it is refused") {
+    struct {
+        std::string login, behaviour;
+        bool isKept;
+    } cases[] = {
+        {"old:secret;", "[]", true},
+        {"old:secret;", R"({"path": "*/login/password", "answer": 500, "times": 1})", true},  // no reason to give it up
+        {"old:wrong;", "[]", false},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.login);
+        CAPTURE(each.behaviour);
+        StartTest test;
+        auto account = test.Ask("PUT", "/test/account", {{"oldLogin", "old"}, {"password", "secret"}});
+        test.Ask("PUT", "/test/behaviour", boost::json::parse(each.behaviour));
+        Preferences().Set("RavolinLoginToken", each.login);
+        test.Start();
+        test.Until([&] { return test.IsAtMenu(); });
+        CHECK((test.client().User->id == account.at("id")) == each.isKept);
+        CHECK(TarnukAPI::HasStoredDeviceToken());
+        CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
+    }
 }
 
 TEST_CASE("a mail whose link was opened meanwhile signs in, unless another link did") {

@@ -44,6 +44,7 @@ TEST_CASE("a login that a former app had left moves to the protected store") {
     bool isPair = false;
     SUBCASE("name and password") {
         Preferences().Set("RavolinLoginToken", "A1b2:old;;damaged");
+        Preferences().Set("TarnukAPI_DeviceToken", "junk");
         auto tokens = TxLoginToken::LoadTokensFromPreferences();
         REQUIRE(tokens.size() == 2);
         CHECK(tokens[0].secondPart == "old");

@@ -115,6 +115,11 @@ Task TxStartup::LogIn() {
             bool isConverted = co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
             LogTime("TarnukAPI.Instance.LoginPassword", watch);
             if (!isConverted) Log("Convert Quenmark Login error: {}", Errors());
+            // Nobody has refused it, so it may still be good: a new account must not take its place.
+            if (!isConverted && client.Error.HasError(ErrorTarnuk::undefined)) {
+                co_await Seconds(5);
+                continue;
+            }
         }
         if (client.LoggedIn()) co_return;
         bool isSignedIn = co_await client.Login();
@@ -135,7 +140,10 @@ TaskOf<bool> TxStartup::LoadAccount() {
     }
     LogTime("TarnukAPI.Instance.User.Load", watch);
     Log("TarnukAPI.Instance.User.id -> {}", client.User->id);
-    if (!co_await TarnukApiExtensions::LoadSubusersAndAllData()) co_return false;
+    if (!co_await TarnukApiExtensions::LoadSubusersAndAllData()) {
+        LogError("Error LoadSubusersAndAllData -> {}", Errors());
+        co_return false;
+    }
     LogTime("TarnukAPI.Instance.Subusers.Load + Data", watch);
     co_return true;
 }

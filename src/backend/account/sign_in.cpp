@@ -26,7 +26,7 @@ static std::optional<DeviceToken> ReadPair(const std::string& login) {
 
 bool TarnukAPI::HasStoredDeviceToken() {
     try {
-        return Preferences().Has(storedKey) || Credentials::Load(storedKey);
+        return ReadPair(Preferences().Text(storedKey)) || Credentials::Load(storedKey);
     } catch (const Credentials::Unreadable&) {
         return true;  // for all we know
     }
