@@ -1,4 +1,5 @@
 #include "devtools/workshop.h"
+#include "app/resources/resource.h"
 #include "app/scenes/scene_loader.h"
 #include "app/sound/voice.h"
 #include "backend/children/child_rules.h"
@@ -32,6 +33,7 @@ static std::string Facts() {
         tell(fmt::format("IsGame({})", scene), FlagText(TxGames::IsGame(scene)));
         tell(fmt::format("IsTest({})", scene), FlagText(TxGames::IsTest(scene)));
     }
+    tell("EndingOf(tx/badges/1)", TxResource::EndingOf("tx/badges/1"));
     TobixDeuSummaryData summary, evaluated;
     evaluated.lesen = 42;
     summary.UpdateEval(evaluated);

@@ -21,7 +21,7 @@ TEST_CASE("a box takes its edition's colour, its buttons the other one") {
         TxGameModuleManager::gameModule(each.edition);
         test.Load("box", R"({ "objects": [ { "name": "box", "Camera": {},
             "TxTintElementsForProduct": { "orangeCloseButton": "orange", "blueCloseButton": "blue" }, "children": [
-                { "name": "Image Background", "active": false, "Sprite": {} }, { "name": "Button Close", "Sprite": {} },
+                { "name": "Image Background", "active": false, "Sprite": {} }, { "name": "Button Close", "active": false, "Sprite": {} },
                 { "name": "flat", "Button": {}, "Sprite": {}, "children": [ { "name": "plain", "Text": {} } ] },
                 { "name": "ok", "Button": {}, "Sprite": {}, "children": [
                     { "name": "words", "Text": { "shadowColour": "#000000" } } ] } ] } ] })");

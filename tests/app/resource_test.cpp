@@ -66,6 +66,9 @@ TEST_CASE("pictures that lie as plain files are found with and without their end
     CHECK(width(TxResource::GetSpriteFromImageInStreamingAssets("tx/photo.JPG")) == doctest::Approx(pixels / 100));
     for (auto name : {"hut", "item_hut"}) CHECK(width(TxResource::LoadSipunaItemSprite(name)) == pixels);
     CHECK(TxResource::LoadBadgeIconFromSA("7") == nullptr);
+    WriteFile(test.folder / "files/tx/photo.txt", "a description");
+    CHECK(TxResource::EndingOf("tx/Photo") == ".JPG");
+    CHECK(TxResource::EndingOf("tx/badges/icons/7") == "");
 }
 
 TEST_CASE("what nobody uses any more is let go by and by") {

@@ -1,4 +1,5 @@
 #include "app/settings/build_settings.h"
+#include "app/settings/device.h"
 #include "app/widgets/version_label.h"
 #include "app_test.h"
 #include "engine/drawing/text.h"
@@ -26,7 +27,8 @@ TEST_CASE("the version can be read before anybody has signed in, and by a tap al
     VelmorSettings::Use(file);
     test.Load("start", R"({ "objects": [ { "name": "version", "Text": {}, "tobixVersion": {} } ] })");
     Text& label = test.Find<Text>("version");
-    for (auto shown : {"2.1.1", "2.1.1  (a1b2c3    2024-03-05)", "2.1.1"}) {
+    std::string whole = "2.1.1  (a1b2c3    2024-03-05    " + ThisDevice::Runtime() + ")";
+    for (std::string shown : {std::string("2.1.1"), whole, std::string("2.1.1")}) {
         CHECK(label.Words() == shown);
         test.Find<tobixVersion>("version").OnClick();
     }

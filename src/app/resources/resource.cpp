@@ -4,6 +4,7 @@
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
+#include <filesystem>
 
 std::vector<std::string> TxResource::NamesOf(const std::string& name) {
     auto& texts = LocManTextManager::instance();
@@ -34,6 +35,17 @@ std::shared_ptr<const Picture> TxResource::GetSpriteFromImageInStreamingAssets(c
     std::string lower = LowerCase(path), file = Assets::Folder() + "/files/" + path;
     if (!lower.ends_with(".png") && !lower.ends_with(".jpg")) file += ".png";
     return Assets::PictureFromFile(file, path.find("txs/gfx/items/item_") != path.npos ? 1 : 100);
+}
+
+std::string TxResource::EndingOf(const std::string& path) {
+    std::filesystem::path file = Assets::Folder() + "/files/" + path;
+    std::string beginning = LowerCase(file.filename().string()) + ".";
+    std::error_code noFolder;
+    for (auto& entry : std::filesystem::directory_iterator(file.parent_path(), noFolder)) {
+        bool isIt = LowerCase(entry.path().filename().string()).starts_with(beginning);
+        if (isIt && entry.path().extension() != ".txt") return entry.path().extension();
+    }
+    return "";
 }
 
 std::shared_ptr<const Picture> TxResource::LoadSipunaItemSprite(const std::string& itemName) {

@@ -29,6 +29,8 @@ struct TxResource {
     static std::shared_ptr<const Picture> LoadSipunaItemSprite(const std::string& itemName);
     static std::shared_ptr<const Picture> LoadBadgeIconFromSA(const std::string& badgeName);
     static std::shared_ptr<const Picture> LoadBadgeCardFromSA(const std::string& badgeName);
+    /// How the file goes on: ".png" for "tx/badges/7"; empty when there is none.
+    static std::string EndingOf(const std::string& path);
 
     /// The animal that the child has chosen.
     static std::shared_ptr<const Picture> LoadCurrentUserIconSprite();

@@ -17,10 +17,10 @@ static void TintButton(Object& button, Colour face, Colour shadow) {
 void TxTintElementsForProduct::Started() {
     bool isBlue = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Sipuna;
     Colour theme = isBlue ? blueColor : orangeColor;
-    for (Sprite* image : object().AllBelow<Sprite>(Hidden::Included))
+    for (Sprite* image : object().AllBelow<Sprite>(Hidden::Included)) {
         if (image->object().name == "Image Background") image->ColourOf(theme);
-    for (Sprite* image : object().AllBelow<Sprite>())
         if (image->object().name == "Button Close") image->Show(isBlue ? orangeCloseButton : blueCloseButton);
+    }
     for (Button* button : object().AllBelow<Button>(Hidden::Included))
         TintButton(button->object(), isBlue ? orangeColor : blueColor, isBlue ? blueShadow : orangeShadow);
     if (auto* camera = Get<Camera>()) camera->background = theme;
