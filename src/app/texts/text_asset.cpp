@@ -6,12 +6,12 @@
 COMPONENT(LocManTextAsset)
 COMPONENT(LocManTextAssetIdReplacer)
 
-static const bool everyTextWithAnId = (
-    Text::hasId =
-        [](Text& text) {
-            if (!text.Get<LocManTextAsset>()) text.object().Add<LocManTextAsset>();
-        },
-    true);
+static const bool everyTextWithAnIdHasOne = [] {
+    Text::hasId = [](Text& text) {
+        if (!text.Get<LocManTextAsset>()) text.object().Add<LocManTextAsset>();
+    };
+    return true;
+}();
 
 void LocManTextAsset::Created() {
     Scenes::Loaded.Add(this, [this](const std::string&) { RefreshSoon(); });

@@ -63,5 +63,6 @@ TaskOf<bool> TarnukAPI::Refresh() {
     co_await Until([this] { return !User || !User->needToSave; });
     if (!User || !co_await User->Load()) co_return false;
     co_await Until([this] { return !Subusers || !Subusers->HasQueue(); });
-    co_return Subusers&& co_await TarnukApiExtensions::LoadSubusersAndAllData();
+    if (!Subusers) co_return false;
+    co_return co_await TarnukApiExtensions::LoadSubusersAndAllData();
 }

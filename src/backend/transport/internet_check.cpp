@@ -45,7 +45,8 @@ void TxInternetCheck::BeginWatching() {
 
 TaskOf<bool> TxInternetCheck::CheckS3File() {
     auto word = co_await FileServer::Read("app/onlinecheck/check.txt", 5);
-    co_return word&&* word == VelmorSettings::instance()->onlineCheckWord;
+    if (!word) co_return false;
+    co_return *word == VelmorSettings::instance()->onlineCheckWord;
 }
 
 Task TxInternetCheck::WatchUntilBack() {
