@@ -107,6 +107,9 @@ TEST_CASE("with a full disk and no line, results wait in memory") {
     setrlimit(RLIMIT_FSIZE, &full);
     tablet.PlayGame(12);
     tablet.PlayGame(8);
+    TobixMathSummaryData test;
+    test.StartDate = test.EndDate = DateTime::Now();
+    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(1))));
     tablet.Run(60);
     setrlimit(RLIMIT_FSIZE, &before);
 
@@ -114,7 +117,7 @@ TEST_CASE("with a full disk and no line, results wait in memory") {
     for (int i = 0; i < 2; i++) {
         REQUIRE(tablet.Wait(tablet.client().Refresh()));
         tablet.Settle();
-        CHECK(tablet.Stored().at("summaries").as_array().size() == 2);
+        CHECK(tablet.Stored().at("summaries").as_array().size() == 3);
     }
     CHECK(tablet.Stored().at("gold") == 120);
 }

@@ -2,6 +2,7 @@
 #include "backend/assessments/evaluation.h"
 #include "backend/children/subusers.h"
 #include "backend/transport/under_way.h"
+#include "backend/waiting/kept_file.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
@@ -35,30 +36,13 @@ static std::filesystem::path PathOf(const Test& test, std::string_view file) {
     return PersistentFolder() / (std::to_string(test.child) + number + std::string(file));
 }
 
-/// A failure is only logged: the test is sent all the same.
 template <class Record> static bool Write(const Test& test, std::string_view file, const Record& record) {
-    try {
-        WriteFile(PathOf(test, file), ToJson(record), Readers::OnlyUser);
-        return true;
-    } catch (const FileError& error) {
-        LogError(error.what());
-        return false;
-    }
+    return KeptFile::Write(PathOf(test, file), ToJson(record));
 }
-
 template <class Record> static std::optional<Record> Read(const Test& test, std::string_view file) {
-    try {
-        return JsonTarnuk::FromJson<Record>(ReadFile(PathOf(test, file)).value_or(""));
-    } catch (const FileError& error) {
-        LogError(error.what());
-        return {};
-    }
+    return JsonTarnuk::FromJson<Record>(KeptFile::Read(PathOf(test, file)).value_or(""));
 }
-
-static bool IsAbsent(const Test& test, std::string_view file) {
-    std::error_code unknown;
-    return std::filesystem::status(PathOf(test, file), unknown).type() == std::filesystem::file_type::not_found;
-}
+static bool IsAbsent(const Test& test, std::string_view file) { return KeptFile::IsAbsent(PathOf(test, file)); }
 
 /// By the day on which it ended; where its summary doesn't tell, by the day on which that was written.
 static bool IsOld(const Test& test) {
@@ -70,15 +54,14 @@ static bool IsOld(const Test& test) {
 }
 
 static void Delete(const Test& test) {
-    for (auto file : {requestFile, summaryFile, taskFile}) DeleteFile(PathOf(test, file));
+    for (auto file : {requestFile, summaryFile, taskFile}) KeptFile::Delete(PathOf(test, file));
 }
 
 /// All that have a file, the first of each child before its others.
 static std::set<Test> WaitingTests() {
     std::set<Test> tests;
-    std::error_code none;
-    for (auto& entry : std::filesystem::directory_iterator(PersistentFolder(), none)) {
-        std::string name = entry.path().filename();
+    for (auto& path : KeptFile::AllIn(PersistentFolder())) {
+        std::string name = path.filename();
         size_t end = std::min(name.find('_'), name.size());
         if (!std::ranges::count(std::array{requestFile, summaryFile, taskFile}, name.substr(end))) continue;
         std::vector<std::string> numbers = Split(name.substr(0, end), '-');
@@ -104,6 +87,17 @@ void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
         if (!children.Find(test.child) && IsOld(test)) Delete(test);
 }
 
+static void Keep(const Test& test, const TobixMathEvaluationRequest& request, const TobixMathSummaryData& summary,
+                 const TobixMathData& tasks) {
+    if (Write(test, requestFile, request)) {
+        Write(test, summaryFile, summary);
+        Write(test, taskFile, tasks);
+    } else {  // on the disk without the request they would count as evaluated
+        KeptFile::WriteToMemory(PathOf(test, summaryFile), ToJson(summary));
+        KeptFile::WriteToMemory(PathOf(test, taskFile), ToJson(tasks));
+    }
+}
+
 /// From the stage that the test has reached; a test with a request isn't evaluated yet.
 static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMathEvaluationRequest> request,
                            TobixMathSummaryData summary, TobixMathData tasks, int tries) {
@@ -114,7 +108,8 @@ static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMat
         summary.UpdateEval(*evaluated);
         tasks.subuserId = child->id;
         tasks.evalList = request->ToList();
-        if (Write(test, summaryFile, summary) && Write(test, taskFile, tasks)) DeleteFile(PathOf(test, requestFile));
+        if (Write(test, summaryFile, summary) && Write(test, taskFile, tasks))
+            KeptFile::Delete(PathOf(test, requestFile));
     }
     if (!co_await child->Data.Tobix.Save(summary, tasks, tries)) co_return false;
     child->Save();
@@ -159,10 +154,7 @@ TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest requ
                                                  TobixMathData tasks) {
     std::vector<Test> waiting = WaitingTests(subuser.id);
     Test test{subuser.id, waiting.empty() ? 1 : waiting.back().number + 1};
-    if (subuser.id != 0 && Write(test, requestFile, request)) {  // without it the others would count as evaluated
-        Write(test, summaryFile, summary);
-        Write(test, taskFile, tasks);
-    }
+    if (subuser.id != 0) Keep(test, request, summary, tasks);
     subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);  // nobody asks for it again
     subuser.Save();
     constexpr int tries = 1 + TarnukConstants::maxTriesForDataSending;

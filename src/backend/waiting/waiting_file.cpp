@@ -1,15 +1,11 @@
 #include "backend/waiting/waiting_file.h"
 #include "backend/account/user.h"
 #include "backend/transport/client.h"
+#include "backend/waiting/kept_file.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
-#include "engine/log.h"
 #include "engine/storage/files.h"
 #include <fmt/format.h>
-#include <map>
-
-/// What the disk didn't take waits here in place of its file, as long as the app runs.
-static std::map<std::filesystem::path, std::string> unwritten;
 
 static std::filesystem::path Folder() { return PersistentFolder() / "waiting"; }
 
@@ -28,12 +24,9 @@ static std::optional<WaitingFile> FromName(const std::string& name) {
 
 std::vector<WaitingFile> WaitingFile::All() {
     std::vector<WaitingFile> files;
-    std::error_code none;
-    for (auto& entry : std::filesystem::directory_iterator(Folder(), none))
-        if (auto file = FromName(entry.path().filename())) files.push_back(*file);
-        else DeleteFile(entry.path());  // a killed run was writing it
-    for (auto& [path, content] : unwritten)
-        if (path.parent_path() == Folder()) files.push_back(*FromName(path.filename()));
+    for (auto& path : KeptFile::AllIn(Folder()))
+        if (auto file = FromName(path.filename())) files.push_back(*file);
+        else KeptFile::Delete(path);  // a killed run was writing it
     std::ranges::sort(files);
     files.erase(std::unique(files.begin(), files.end()), files.end());
     return files;
@@ -55,27 +48,6 @@ double WaitingFile::DaysSince(const std::string& date) {
     return InDays(TarnukConstants::UtcNow() - DateTime::Read(date, DatePattern::Date).value_or(DateTime()));
 }
 
-std::optional<std::string> WaitingFile::Read() const {
-    if (auto kept = unwritten.find(Path(*this)); kept != unwritten.end()) return kept->second;
-    try {
-        return ReadFile(Path(*this));
-    } catch (const FileError& error) {
-        LogError(error.what());
-        return {};
-    }
-}
-
-void WaitingFile::Write(const std::string& content) const {
-    try {
-        WriteFile(Path(*this), content, Readers::OnlyUser);
-        unwritten.erase(Path(*this));
-    } catch (const FileError& error) {
-        LogError(error.what());
-        unwritten[Path(*this)] = content;
-    }
-}
-
-void WaitingFile::Delete() const {
-    unwritten.erase(Path(*this));
-    DeleteFile(Path(*this));
-}
+std::optional<std::string> WaitingFile::Read() const { return KeptFile::Read(Path(*this)); }
+void WaitingFile::Write(const std::string& content) const { KeptFile::Write(Path(*this), content); }
+void WaitingFile::Delete() const { KeptFile::Delete(Path(*this)); }

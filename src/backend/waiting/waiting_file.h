@@ -24,6 +24,6 @@ struct WaitingFile {
     static bool IsOld(const std::string& since) { return DaysSince(since) > 90; }
     bool IsOld() const { return IsOld(since); }
     std::optional<std::string> Read() const;
-    void Write(const std::string& content) const;  // a failure is logged, and it waits in memory instead
+    void Write(const std::string& content) const;
     void Delete() const;
 };
