@@ -48,6 +48,10 @@ TEST_CASE("a lost network is told to parents once and to a child by a sign; both
     device.service.Kill();
     CHECK_FALSE(device.CallBackend());
     CHECK(device.Warning() == "box");
+    device.Go("Game_1_ZS1");
+    CHECK(device.Warning() == "sign");
+    device.Go("TxMainMenu");
+    CHECK(device.Warning() == "box");
     device.Box("InternetConnectionCheck")->OnEndMessageBox();
     CHECK_FALSE(device.CallBackend());
     CHECK(device.Warning() == "");

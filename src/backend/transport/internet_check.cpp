@@ -16,6 +16,15 @@ static bool ParentsAreHere() {
 void TxInternetCheck::Began() {
     object().RunWithoutTimeScale();
     TarnukAPI::Called.Add(this, &TxInternetCheck::BackendCalled);
+    Scenes::ActiveChanged.Add(this, &TxInternetCheck::SceneChanged);
+}
+
+/// A child that sets off can't read the box, which waits until its parents are back.
+void TxInternetCheck::SceneChanged() {
+    if (!box || ParentsAreHere()) return;
+    box->OnEndMessageBoxInstant();
+    box = nullptr;
+    boxIsDue = true;
 }
 
 /// One loss may make many calls fail. The next one begins after an answer and some time without a failure.
@@ -50,7 +59,6 @@ TaskOf<bool> TxInternetCheck::CheckS3File() {
 }
 
 Task TxInternetCheck::WatchUntilBack() {
-    Ref<VelmorMessageboxCanvas> box;
     while (!co_await CheckS3File()) {
         bool forParents = ParentsAreHere();
         if (forParents && std::exchange(boxIsDue, false)) {

@@ -16,6 +16,7 @@ public:
 
 private:
     void Began() override;
+    void SceneChanged();
     void BackendCalled(bool hasAnswered);
     void BeginWatching();
     Task WatchUntilBack();
@@ -24,6 +25,7 @@ private:
     bool hasAnsweredSince = true;  // since `lastFailure`
     double lastFailure = -1e9;
     TaskHandle watching;
+    Ref<VelmorMessageboxCanvas> box;
     Ref<Object> sign;
 
     SCENE_VALUES(TxInternetCheck, Component)
