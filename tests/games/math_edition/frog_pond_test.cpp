@@ -23,6 +23,8 @@ TEST_CASE("typing on the frog's logs") {
     TxrGame20TaskItem twelve{.top = {true, {6, 5, 11}}, .bottom = {true, {6, 6, {}}}, .solutions = {{{}, {}, {12}}}};
     TxrGame20TaskItem either{
         .top = {true, {7, 12, 19}}, .bottom = {false, {19, {}, {}}}, .solutions = {{{}, {7, 12}, {12, 7}}}};
+    TxrGame20TaskItem alike{
+        .top = {true, {1, 12, 13}}, .bottom = {false, {13, {}, {}}}, .solutions = {{{}, {12, 1}, {1, 12}}}};
     TxrGame20TaskItem tens{.top = {true, {3, 4, {}}}, .bottom = {true, {30, 40, {}}}, .solutions = {{{}, {}, {70}}}};
     struct {
         const TxrGame20TaskItem& task;
@@ -35,6 +37,7 @@ TEST_CASE("typing on the frog's logs") {
         {twelve, "1", false, false, "6+6=1", "6+6=12"},    {twelve, "13", true, false, "6+6=13", "6+6=12"},
         {twelve, "5", true, false, "6+6=5", "6+6=12"},     {either, "1", false, false, "19−1=", "19−7=12"},
         {either, "712", true, true, "19−7=12", "19−7=12"}, {either, "127", true, true, "19−12=7", "19−12=7"},
+        {alike, "112", true, true, "13−1=12", "13−1=12"},  {alike, "113", true, false, "13−1=13", "13−12=1"},
         {tens, "770", true, true, "30+40=70", "30+40=70"}, {tens, "6", true, false, "30+40=", "30+40=70"},
     };
     for (auto& each : cases) {
@@ -117,6 +120,16 @@ TEST_CASE("every kind of task, a hundred times: it can be solved, and the equati
             auto block = level.Block(2000);
             CHECK(std::ranges::count(block, true, &TxrGame20TaskItem::variantA) == doctest::Approx(1000).epsilon(0.1));
         }
+    }
+}
+
+TEST_CASE("a sum that undoes a difference begins with the second summand drawn, or in variant B with the first") {
+    TxrGame20Levelling level{.zahlenraumSummand2Max = 1};
+    level.rules = {};
+    level.rules[size_t(TaskType::InvSub1)] = 1;
+    for (const TxrGame20TaskItem& task : level.Block(50)) {
+        CAPTURE(task.bottom.Text());
+        CHECK(task.bottom.numbers[task.variantA ? 0 : 1] == 1);
     }
 }
 

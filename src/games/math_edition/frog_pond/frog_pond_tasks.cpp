@@ -28,7 +28,7 @@ std::string TxrGame20TaskItem::SolutionText() const {
 TxrGame20Levelling TxrGame20Levelling::From(const LevelRow& row) {
     TxrGame20Levelling level;
     int cell = 1;
-    for (int& rule : level.rules) rule = row.Int(cell++);
+    for (int& rule : level.rules) rule = std::max(row.Int(cell++), 0);
     for (int* field : {&level.zehnerUebergaenge, &level.zahlenraumErgebnisMax, &level.zahlenraumSummand1Max,
                        &level.zahlenraumSummand2Max, &level.zahlenraumNMax, &level.zeitlimit, &level.feedbackTime})
         *field = row.Int(cell++);
@@ -36,7 +36,7 @@ TxrGame20Levelling TxrGame20Levelling::From(const LevelRow& row) {
 }
 
 std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size) const {
-    int round = std::accumulate(rules.begin(), rules.end(), 0);
+    int64_t round = std::accumulate(rules.begin(), rules.end(), int64_t(0));
     if (round < 1 || size % round != 0)
         throw std::runtime_error(fmt::format("{} tasks in a round don't fill a block of {}", round, size));
     std::vector<char> overTen(size);
@@ -151,12 +151,18 @@ bool TxrGame20Levelling::TryToFill(TxrGame20TaskItem& task, bool overTen) const 
         ask(0);
         task.solutions[0].push_back(*result);
         return swappable(1, 2);
-    case InvSub1:
+    case InvSub1: {
+        TobixMath::Addition drawn = draw(0, span, overTen, false);
+        difference(drawn);
+        bottom = {true, {drawn.first, drawn.second, drawn.sum}};
+        if (task.variantA) std::swap(bottom.numbers[0], bottom.numbers[1]);
+        return ask(2);
+    }
     case InvSub2:
         difference(draw(0, span, overTen, false));
         bottom = {true, {second, result, first}};
         if (!task.variantA) std::swap(bottom.numbers[0], bottom.numbers[1]);
-        return ask(task.taskType == InvSub1 ? 2 : 1);
+        return ask(1);
     case InvSub3:
         task.variantA = true;
         difference(draw(0, span, overTen, false));
@@ -197,19 +203,20 @@ bool TxrGame20Answer::Input(int digit) {
     }
     bottom.numbers[place] = number;
     std::vector<int> open = Open();
+    size_t longest = 0;
+    bool canBegin = false;
+    for (int each : open) {
+        std::string solution = std::to_string(each);
+        longest = std::max(longest, solution.size());
+        canBegin |= solution[0] == entered[0];
+    }
+    auto& all = task.solutions[place];
+    if (auto same = std::ranges::find(all, number); canBegin && same != all.end()) choosenSolution = same - all.begin();
     if (!std::ranges::count(open, number)) {
-        size_t longest = 0;
-        bool canBegin = false;
-        for (int each : open) {
-            std::string solution = std::to_string(each);
-            longest = std::max(longest, solution.size());
-            canBegin |= solution[0] == entered[0];
-        }
         failed = !canBegin || entered.size() >= longest;
         return false;
     }
     lastEnteredCorrectSolution = number;
-    choosenSolution = std::ranges::find(task.solutions[place], number) - task.solutions[place].begin();
     entered.clear();
     place++;
     return !IsOver();

@@ -92,7 +92,7 @@ private:
     int place = 3;                        // to be filled now; 3: none
     std::string entered;                  // in this place so far
     int lastEnteredCorrectSolution = -1;  // its twin in the next place is not asked for
-    size_t choosenSolution = 0;           // which of two the child began with
+    size_t choosenSolution = 0;           // of two: the one that the child's latest number belongs to
 };
 
 }  // namespace math_edition::frog_pond

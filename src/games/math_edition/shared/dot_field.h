@@ -8,8 +8,7 @@
 ///     elf  o o o o o  o o  (7)       frames and numbers come with the feedback
 ///     elf  o o o o o  o o  (7)       until then a cover may lie on the dots
 ///
-/// It builds itself from a template and a few pictures. What elves and dots do after an
-/// answer is each game's own.
+/// It builds itself from a template and a few pictures. What elves and dots do after an answer is each game's own.
 class DotField : public Component {
 public:
     void Prepare();  // shown, but still out of sight
