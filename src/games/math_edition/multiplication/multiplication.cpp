@@ -90,12 +90,13 @@ Task TxrGame22Field::TweenDots(bool wasCorrect) {
 }
 
 void TxrGame22Field::DoBlowingElves() {
+    constexpr float away = 2600;  // out of sight on the widest screen
     Sound::PlayOnce(blowing);
     for (Row& line : lines) {
         Object& elf = line.elf->object();
         Tweens::Complete(elf);
         line.elf->Play("pusten");
-        Tween(LocalMoveBy(elf, {2000, 0}), {.time = 2});
+        Tween(LocalMoveBy(elf, {away, 0}), {.time = 2});
     }
 }
 

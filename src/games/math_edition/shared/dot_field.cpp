@@ -41,7 +41,7 @@ void DotField::BuildRow(int row) {
     bool isClose = rows > 5;
     float before = isClose ? 75 + row % 2 * 100 : 110;
     made.elfPlace = {-before, -pitch.y * 0.55f, -6 - row * 0.1f};
-    made.elf->object().Scale(isClose ? 0.34f : 0.42f);
+    made.elf->object().Scale(isClose ? 0.34f : 0.38f);
     made.indicator->Scale(std::min(1.f, pitch.y / 100));
 }
 
