@@ -29,8 +29,7 @@ TxrGame24TaskItem TxrGame24Levelling::Generate(TaskType type, bool isLarger, Tob
                                .timeInSeconds = zeitlimit,
                                .firstSwarm = adds ? a : sum,
                                .secondSwarm = b,
-                               .solution = adds ? sum : a,
-                               .isLarger = isLarger};
+                               .solution = adds ? sum : a};
         task.wrongOption = GetWrongOption(task.solution, isLarger);
         if (task.wrongOption > mostBees) continue;
         task.leftOption = task.solution;

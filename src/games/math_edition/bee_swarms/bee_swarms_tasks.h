@@ -13,7 +13,6 @@ struct TxrGame24TaskItem {
     int firstSwarm = 0, secondSwarm = 0;  // the second one joins the first, or leaves it
     int solution = 0, wrongOption = 0;
     int leftOption = 0, rightOption = 0;
-    bool isLarger = false;  // the wrong option
 };
 
 /// One level.
