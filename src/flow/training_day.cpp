@@ -36,10 +36,9 @@ Chain GetTodaysRavolinGames(Subuser& child) {
     const std::vector<int>& order = *orders[std::clamp(int(child.GetRavolinTrainingMode()) - 4, 0, 4)];
 
     Chain games;
-    for (size_t i = 0; i < order.size() && int(games.size()) < TarnukAPI::MaxGamesPerDay; i++) {
+    for (int i = 0; i < TarnukAPI::MaxGamesPerDay; i++) {
         int row = order[(child.StatisticsCompletedTrainingGames() + i) % order.size()];
-        const std::string& game = TxGames::txrGames[row - 1].sceneName;
-        if (!std::ranges::count(games, game)) games.push_back(game);
+        games.push_back(TxGames::txrGames[row - 1].sceneName);
     }
     return games;
 }
