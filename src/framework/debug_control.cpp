@@ -29,6 +29,32 @@ bool IsForDevelopers() {
 
 std::string MinutesAndSeconds(int seconds) { return fmt::format("{}:{:02}", seconds / 60 % 60, seconds % 60); }
 int Percent(int part, int whole) { return whole > 0 ? 100 * part / whole : 0; }
+std::string OutOf(int part, int whole) { return fmt::format("{} / {}", part, whole); }
+std::string WinsOf(int wins, int played) { return fmt::format("{} ({}%)", OutOf(wins, played), Percent(wins, played)); }
+
+std::string LevelText(int level) {
+    const TxGamesDefinition* game = TxGames::GetCurrentSceneGameDefinition();
+    return fmt::format("{} / {}", level + 1, game ? fmt::to_string(game->maxLevel) : "?");
+}
+
+TxDebugControl::Lines LinesOf(Blockcontroller& levels) {
+    return {
+        {"Training Level", LevelText(levels.m_level())},
+        {"Taskblock", levels.m_blockCounter},
+        {"Trial", OutOf(levels.m_blockPosition, levels.m_blockSize)},
+        {"Wins", WinsOf(levels.m_playerWinsThisBlock, levels.m_blockPosition - 1)},
+        {"Wins last", Percent(levels.m_playerWinsLastBlock, levels.m_blockSize)},
+    };
+}
+
+TxDebugControl::Lines LinesOf(const TxsBlockController& levels) {
+    return {
+        {"Training Level", LevelText(levels.CurrentLevel())},
+        {"Taskblock", levels.BlockCount() + 1},
+        {"Trial", OutOf(levels.TaskCount() + 1, levels.tasksPerBlock)},
+        {"Wins", WinsOf(levels.CorrectChoices(), levels.CorrectChoices() + levels.WrongChoices())},
+    };
+}
 
 }  // namespace
 
@@ -72,17 +98,10 @@ TxDebugControl::Lines TxDebugControl::DefaultLines() const {
     };
     if (auto& games = Scenes::Standing<TxGameBase>(); !games.empty() && games[0]->UsesGameTime())
         lines.push_back({"GameTime", MinutesAndSeconds(std::max(0, int(games[0]->GameTimeLeft())))});
-    if (!txrBlockcontroller) return lines;
-
-    Blockcontroller& block = *txrBlockcontroller;
-    const TxGamesDefinition* game = TxGames::GetCurrentSceneGameDefinition();
-    int wins = block.m_playerWinsThisBlock, played = block.m_blockPosition - 1;
-    lines.push_back(
-        {"Training Level", fmt::format("{} / {}", block.m_level() + 1, game ? fmt::to_string(game->maxLevel) : "?")});
-    lines.push_back({"Taskblock", block.m_blockCounter});
-    lines.push_back({"Trial", fmt::format("{} / {}", block.m_blockPosition, block.m_blockSize)});
-    lines.push_back({"Wins", fmt::format("{} / {} ({}%)", wins, played, Percent(wins, played))});
-    lines.push_back({"Wins last", Percent(block.m_playerWinsLastBlock, block.m_blockSize)});
+    Lines more;
+    if (txrBlockcontroller) more = LinesOf(*txrBlockcontroller);
+    else if (TxsBlockController::instance) more = LinesOf(*TxsBlockController::instance);
+    std::ranges::move(more, std::back_inserter(lines));
     return lines;
 }
 
@@ -112,8 +131,7 @@ void TxDebugControl::SetTimeScale() {
 void TxDebugControl::OnLevelChange(int amount) {
     if (std::abs(amount) != 1) return;
     if (txrBlockcontroller) txrBlockcontroller->m_level(txrBlockcontroller->m_level() + amount);
-    else if (const TxGamesDefinition* game = TxGames::GetCurrentSceneGameDefinition())
-        game->SetLevelForUser(std::clamp(std::abs(game->GetLevelForUser()) + amount, 1, game->maxLevel));
+    else if (auto& levels = TxsBlockController::instance) amount > 0 ? levels->LevelUp() : levels->LevelDown();
     OnReloadGame();
 }
 

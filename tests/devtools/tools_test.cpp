@@ -117,6 +117,8 @@ TEST_CASE("the start menu opens a game, whose panel changes level and speed, and
         app.AwaitScene(game.sceneName);
         app.Do("tap debug level up\nsleep 1\ntap debug level up\nsleep 1\ntap debug level down\nsleep 1");
         CHECK(game.GetLevelForUser() == 2);
+        const std::string& panel = app.Find("debug lines").Child("right")->Need<Text>().Words();
+        CHECK(panel.find(fmt::format("2 / {}\n", game.maxLevel)) != panel.npos);
         app.Do("play 100 150\ntap debug speed\ntap debug speed");
         CHECK(Clock::Scale() == 4);
         app.Do("tap debug skip");

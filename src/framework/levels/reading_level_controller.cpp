@@ -1,4 +1,5 @@
 #include "framework/levels/reading_level_controller.h"
+#include "app/settings/build_settings.h"
 #include "backend/transport/client.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
@@ -17,6 +18,10 @@ static std::vector<TxsBlockController::LevelConditions> UsualConditions(int task
         {Other, {{half, LevelDown}, {threeQuarters, Stay}, {tasks, LevelUp}}},
         {Last, {{half, LevelDown}, {threeQuarters, Stay}, {tasks, LevelUp}}},
     };
+}
+
+static void LogForDevelopers(std::string_view text) {
+    if (VelmorSettings::IsDebugBuild()) Log(text);
 }
 
 void TxsBlockController::Created() {
@@ -41,6 +46,7 @@ void TxsBlockController::PlayerResponse(bool playerChoice, bool relevant, Evalua
 
     bool endOfBlock = taskCount == tasksPerBlock;
     if (endOfBlock) {
+        LogForDevelopers("End of TaskBlock reached: values are going to be reset");
         OnEndOfTaskBlock.Raise(correctChoices);
         // Only a block that was played at the top level from its beginning counts.
         bool atMaxLevel = lastLevel == maxLevel - 1 && CurrentLevel() == lastLevel;
@@ -54,6 +60,7 @@ void TxsBlockController::PlayerResponse(bool playerChoice, bool relevant, Evalua
 
     if (endOfBlock) {
         if (blocksAtMaxLevel >= rotLimit) {
+            LogForDevelopers("<color=red>Training Removed!</color>");
             removed = true;
             StoreLevel();
         }
@@ -68,11 +75,15 @@ void TxsBlockController::JudgeAnswers() {
 
     int level = CurrentLevel();
     Levels kind = level == 0 ? Levels::First : level == maxLevel - 1 ? Levels::Last : Levels::Other;
+    if (std::ranges::count(conditions, kind, &LevelConditions::level) > 1)
+        LogForDevelopers("There are too many (similar) conditions for the first level, go check the editor for two or "
+                         "more conditions for the same level!");
     auto forKind = std::ranges::find(conditions, kind, &LevelConditions::level);
     if (forKind != conditions.end())
         for (const SubConditions& condition : forKind->subConditions)
             if (value <= float(condition.minimum) / tasksPerBlock * checkInterval) return Apply(condition.effect);
-    LogError("No condition tells what {} right answers of {} mean for level {}", value, checkInterval, level);
+    LogError("Well this should never happen! The raw value doesnt match any condition you added in the editor. Are you "
+             "missing a condition?\nWe stay in the current level for now, but fix it!");
 }
 
 void TxsBlockController::Apply(Leveling effect) {
@@ -114,6 +125,11 @@ void TxsBlockController::SetLevelAndReset(int nextLevel) {
 void TxsBlockController::SetLevel(int newLevel) {
     underLevelled = newLevel < 0;
     overLevelled = newLevel >= maxLevel - 1;
+    if (overLevelled)
+        LogForDevelopers(
+            fmt::format("The level you want to set is not possible because the maximum level (starting at 0) "
+                        "is {}\nYou are trying to set it to {}",
+                        maxLevel - 1, newLevel));
     lastLevel = CurrentLevel();
     currentLevel = std::clamp(newLevel, 0, maxLevel - 1);
     StoreLevel();
