@@ -127,7 +127,7 @@ TEST_CASE("a child leafs through an instruction, and sees it again") {
                                  {"previous", "c"},
                                  {"previous", "b"},
                                  {"next", "c"},
-                                 {"next", ""}}) {
+                                 {"next", "c"}}) {  // the last one stays for a moment
         std::string before = shown();
         child.Find<Button>(button).Click();
         child.Run(2.8f);

@@ -46,8 +46,7 @@ void TxCoachingFrame::Show(const std::string& coaching, bool instruction) {
     isInstruction = instruction;
     LoadCoaching(coaching);
     buttonsEnd->Hide();
-    guide->Place({0, guide->Place().y, 0});
-    guide->Scale(1.35f);  // he has the panel to himself
+    PlaceGuide(true).Complete();
     LocalizationManager::OnTrigger.Add(this, [this] { ShowNextStep(); });
     Tween(FadeTo(*fadeBg, darkness).From(0), {.time = 2});
     Tween(ScaleTo(*panel, 1).From(0), {.time = 1, .delay = 1, .ease = Ease::BackOut});
@@ -84,7 +83,7 @@ Task TxCoachingFrame::Begin() {
 
 Task TxCoachingFrame::PlaySlides() {
     buttonsEnd->Hide();
-    co_await Tween({AnchoredMoveXTo(*guide, guidePlace), ScaleTo(*guide, 1)}, {.time = 0.6f, .ease = Ease::SineInOut});
+    co_await PlaceGuide(false);
     for (int next = 0, count = int(slides.size()); next < count; next += goesBack ? -1 : 1) {
         if (next < 0) next = count - 1;
         ShowSlide(next);
@@ -94,14 +93,24 @@ Task TxCoachingFrame::PlaySlides() {
         while (ShowNextStep()) {}
         co_await LeaveTimeToLook();
     }
+    if (isInstruction) co_await Seconds{1};
     ShowSlide(none);
+    PlaceGuide(true);
     co_await Say(OneOf(outroSounds, isInstruction ? wishesForInstructions : wishesForAdvices));
+    co_await PlaceGuide(false);
     buttonsEnd->Show();
     while (true) {
         co_await Say(repeatCoaching->IsShown() || repeatTutorial->IsShown() ? "tx/coachings/coaching_iend"
                                                                             : "tx/coachings/coaching_aend");
         co_await Seconds{12};  // the child hesitates
     }
+}
+
+TweenHandle TxCoachingFrame::PlaceGuide(bool hasPanelToHimself) {
+    Tweens::Stop(*guide);
+    return Tween(
+        {AnchoredMoveXTo(*guide, hasPanelToHimself ? 0 : guidePlace), ScaleTo(*guide, hasPanelToHimself ? 1.35f : 1)},
+        {.time = 0.6f, .ease = Ease::SineInOut});
 }
 
 Task TxCoachingFrame::LeaveTimeToLook() {

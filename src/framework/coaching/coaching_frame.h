@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
+#include "engine/tweens/tween.h"
 
 /// What Tobix shows and says. The children of its object are the slides; what is hidden in a slide comes with the marks
 /// of its clip, one after the other.
@@ -46,6 +47,7 @@ private:
     Task Begin();
     Task PlaySlides();
     Task LeaveTimeToLook();
+    TweenHandle PlaceGuide(bool hasPanelToHimself);  // in the middle, or beside slides and buttons
     Task Leave();
     Task Say(std::string clip);
     void Turn(Object& arrow);
@@ -54,7 +56,7 @@ private:
 
     Ref<Sprite> fadeBg;                 // dims the game
     Ref<Object> panel, putContentHere;  // what the slides lie on, and their place on it
-    Ref<Object> guide;                  // stands in the middle until there is a slide
+    Ref<Object> guide;
     Ref<Object> dots, previousArrow, nextArrow;
     Ref<Object> buttonsEnd, repeatCoaching, repeatTutorial;
 
