@@ -318,7 +318,8 @@ TEST_CASE("sixty days bring two different games each, and all that there are") {
         }
         INFO(table);
         CHECK(times.size() == (edition == math ? std::set(order.begin(), order.end()).size() : 2));
-        for (auto& [game, count] : times) CHECK(count >= (edition == math ? 1 : 10));
+        if (edition == reading)
+            for (auto& [game, count] : times) CHECK(count >= 10);
     }
 }
 

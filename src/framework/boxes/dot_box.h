@@ -54,8 +54,8 @@ private:
     int SeparatorIndex() const;  // of the point before the mark; none below 0
 
     Kind kind = Kind::box20;
-    std::shared_ptr<const Picture> one, ten, none,
-        stroke;                  // a point, one of a whole ten, a free place, `p_TrennStrich`
+    /// A point, one of a whole ten, a free place, and the stroke behind `p_TrennStrich`.
+    std::shared_ptr<const Picture> one, ten, none, stroke;
     bool firstIsOpaque = false;  // whatever `transparentPos` says
     bool hindmostFirst = false;
 

@@ -36,8 +36,8 @@ public:
     bool p_clickable = false;                          // then the card breathes
     Event<boxClass&, const MyEventArgs&> UserClicked;  // a press while it is clickable; the number is its value
     bool p_draggable = false;                          // to the left and to the right
-    int p_dragLeftLimit = 0,
-        p_dragRightLimit = 1200;      // for its middle. The left one counts once the box has been inside
+    /// For its middle. The left one counts once the box has been inside.
+    int p_dragLeftLimit = 0, p_dragRightLimit = 1200;
     void AdditionalTarnukCollider();  // what stands on the card can be pressed, too
 
     /// Arrows at both sides that invite to drag, there while they are shown. A press on one counts for the card.

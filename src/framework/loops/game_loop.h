@@ -5,8 +5,9 @@
 
 /// The loop of the reading games (`TxGameBase`) and of the newer math games (`TxrGameBase`):
 ///
-///     story ─► tutorial ─► task ─► answer, or time is up ─► feedback ─► result row, level ─► maybe a reward ─► next
-///     task
+///     story ─► tutorial ─► task ─► answer, or time is up ─► feedback ─► result row, level ─► maybe a reward
+///                           ▲                                                                      │
+///                           └──────────────────────────────────────────────────────────────────────┘
 class GameLoop : public Game {
 public:
     /// For a game that takes answers before its `ShowTask` has ended: one that is given from now on is not lost.
