@@ -1,4 +1,5 @@
-#include "../../framework/game_test.h"
+#include "games/math_training/star_sequence/star_sequence.h"
+#include "training_test.h"
 #include <algorithm>
 
 /// "stimulus1" to "stimulus8" and so on, without the empty ones.
@@ -39,5 +40,35 @@ TEST_CASE("a child taps stars, some of them backwards") {
             if (trial == 10) CHECK(reversed == backwards[levelOfBlock - 1]);
         }
         CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.07));
+    }
+}
+
+TEST_CASE("stars: a place that is tapped twice counts once, and a tap too many not at all") {
+    TrainingTest child;
+    child.OpenAndSkip("Game_4_COR");
+    child.UntilClockRuns();
+    auto& game = child.Find<Game_4_COR>("Script");
+    std::vector<int> right = game.RightTaps();
+    REQUIRE(right.size() == 2);
+    int another = 0;
+    while (std::ranges::count(right, another)) another++;
+    for (int place : {right[0], right[0], right[1], another}) game.Field().Place(place).Need<PressArea>().OnMouseDown();
+    child.UntilRow();
+    CHECK(Places(child.Rows()[1], 15) == right);
+    CHECK(child.Latest("accurate").As<bool>());
+}
+
+TEST_CASE("stars: a skip takes the tutorial's taps and its sign away") {
+    TrainingTest child;
+    for (bool untilSign : {false, true}) {
+        CAPTURE(untilSign);
+        child.Open("Game_4_COR");
+        const Starfield& field = child.Find<Game_4_COR>("Script").Field();
+        child.Until([&] { return untilSign ? field.m_reverseMode() : Scenes::Find("StarTapped(Clone)") != nullptr; });
+        child.Hud().HideHelp();
+        CHECK_FALSE(field.m_reverseMode());
+        child.UntilClockRuns();
+        child.Run(0.5f);  // the task's last star goes
+        for (int place = 0; place < 16; place++) CHECK(field.Place(place).Children().empty());
     }
 }

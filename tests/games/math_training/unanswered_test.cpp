@@ -8,6 +8,7 @@ TEST_CASE("a child hears the tutorial twice and then only watches: each task run
     } games[] = {
         // scene, from the responses on, tasks
         {"Game_2_ZS3", "-1 -1 -1 30000 False False False False", 18},
+        {"Game_4_COR", "-1 -1 -1 -1 -1 -1 -1 -1 15000 False False False False False False False False False", 22},
         {"Game_5_NB1", "False 15000 False", 20},
         {"Game_6_NB2", "-1 -1 -1 10000 False False False False", 27},
         {"Game_7_MVE", "0 10000 False", 29},
