@@ -1,6 +1,7 @@
 #pragma once
 #include "framework/loops/training_game.h"
 #include "games/math_training/number_pairs/kitchen.h"
+#include "games/math_training/number_pairs/number_pairs_tasks.h"
 #include "games/math_training/number_pairs/tube.h"
 
 /// What the two builds of game 9 share. A tube slides in, partly filled: which of nine others fills it up to the

@@ -45,11 +45,4 @@ int Blocks::TakeNumber() {
     return number;
 }
 
-Cell CellAt(int index, int size, int left, int right, bool fillsWithRed) {
-    if (size == 10 && left + right == 10) return Cell::Ten;
-    if (index < left) return Cell::Left;
-    if (index >= size - right) return Cell::Right;
-    return fillsWithRed ? Cell::Red : Cell::Free;
-}
-
 }  // namespace math_training::number_pairs

@@ -35,8 +35,4 @@ private:
     int m_TargetNumber = 10;
 };
 
-/// What a cell of a tube holds. A full ten has a colour of its own.
-enum class Cell { Free, Left, Right, Red, Ten };
-Cell CellAt(int index, int size, int left, int right, bool fillsWithRed);
-
 }  // namespace math_training::number_pairs

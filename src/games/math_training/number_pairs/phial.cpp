@@ -20,8 +20,7 @@ void Phiole::Commit() {
 
 void Phiole::SetSprites() {
     Arrange(p_size, GapBefore());
-    for (int i = 0; i < p_size; i++)
-        Fill(i, math_training::number_pairs::CellAt(i, p_size, p_dotsL, p_dotsR, p_fillWithRedDots), p_dotMode);
+    for (int i = 0; i < p_size; i++) Fill(i, CellAt(i, p_size, p_dotsL, p_dotsR, p_fillWithRedDots), p_dotMode);
 }
 
 /// Each stands on the inner end of its potion.

@@ -43,9 +43,15 @@ void Tube::Arrange(int size, int gapBefore) {
     p_sprite_seperator->LocalPosition({cellWidth * gapBefore + m_seperator_width / 2, p_height / 2});
 }
 
+Tube::Cell Tube::CellAt(int index, int size, int left, int right, bool fillsWithRed) {
+    if (size == mostCells && left + right == mostCells) return Cell::Ten;
+    if (index < left) return Cell::Left;
+    if (index >= size - right) return Cell::Right;
+    return fillsWithRed ? Cell::Red : Cell::Free;
+}
+
 void Tube::Fill(int index, Cell with, bool asDot) {
     Parts& cell = cells[index];
-    cell.holds = with;
     cell.hole->drawn = asDot;
     cell.hole->Show(folder + (with == Cell::Free ? "bg_hole2" : "bg_hole1"));
     cell.dot->drawn = cell.glow->drawn = with != Cell::Free;

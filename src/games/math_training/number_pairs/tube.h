@@ -2,7 +2,6 @@
 #include "engine/animation/particles.h"
 #include "engine/drawing/text.h"
 #include "framework/event_args.h"
-#include "games/math_training/number_pairs/number_pairs_tasks.h"
 
 /// What phials and vials are made of: up to ten cells that hold dots or a potion. Its place is the lower left corner of
 /// the first cell.
@@ -22,11 +21,12 @@ public:
     Vec3 DotPlace(int index) const { return cells[index].dot->object().Position(); }
 
 protected:
-    using Cell = math_training::number_pairs::Cell;
+    /// What a cell holds. A full ten has a colour of its own.
+    enum class Cell { Free, Left, Right, Red, Ten };
+    static Cell CellAt(int index, int size, int left, int right, bool fillsWithRed);
     struct Parts {
         Ref<Sprite> hole, dot, glow;
         Ref<Particles> bubbles;
-        Cell holds = Cell::Free;
     };
 
     void Created() override;

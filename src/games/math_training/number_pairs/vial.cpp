@@ -38,7 +38,7 @@ void Vial::SetDots(int left, int right, bool fillRestWithRed) {
     valueLeft = left;
     valueRight = right;
     for (int i = 0; i < length; i++) {
-        Cell cell = math_training::number_pairs::CellAt(i, length, left, right, fillRestWithRed);
+        Cell cell = CellAt(i, length, left, right, fillRestWithRed);
         Fill(i, cell == Cell::Right ? Cell::Left : cell, ShowsDots());  // one potion for both
     }
     firstDigit->Hide();
