@@ -113,7 +113,11 @@ Task FactMemory::RewardExample() {
 void FactMemory::ResetTutorialView() {
     TrainingGame::ResetTutorialView();
     p_audio_source->Stop();
-    if (calcSpeeker) calcSpeeker->Stop();
+    if (calcSpeeker) {
+        calcSpeeker->Stop();
+        StopTask("Talk");
+        notes->emits = false;
+    }
     keeper->Fade("idle");
     door->Reset();
     view->Clear();
@@ -160,9 +164,16 @@ Task FactMemory::Present() {
 
 float FactMemory::Say(const Sum& sum) {
     float seconds = calcSpeeker->PlayCalculationAsAudio(sum.Text());
-    keeper->Fade("talk");
-    After(seconds, [this] { keeper->Fade("idle"); });
+    Start(Talk(seconds));
     return seconds;
+}
+
+Task FactMemory::Talk(float seconds) {
+    keeper->Fade("talk");
+    notes->emits = true;
+    co_await Seconds(seconds);
+    notes->emits = false;
+    keeper->Fade("idle");
 }
 
 Task FactMemory::TakeAnswer() {

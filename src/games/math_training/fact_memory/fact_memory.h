@@ -45,6 +45,7 @@ private:
 
     void GenerateBlock();
     Task Present();
+    Task Talk(float seconds);
     Task TakeAnswer();
     void ManageInput();
     void Judge();
@@ -63,11 +64,12 @@ private:
     Ref<KeyChest> chest;
     Ref<Character> keeper;  // of the door
     Ref<NumToStringAndAudioNew> calcSpeeker;
+    Ref<Particles> notes;             // come from the keeper while he speaks
     Ref<SoundSource> p_audio_source;  // the tutorial's cheer
     std::vector<std::shared_ptr<const SoundClip>> p_audio_showCalc;
 
     SCENE_VALUES(FactMemory, TrainingGame, p_script_keyboard, pTobixButton, view, door, chest, keeper, calcSpeeker,
-                 p_audio_source, p_audio_showCalc, ActivateLens, HideLenses)
+                 notes, p_audio_source, p_audio_showCalc, ActivateLens, HideLenses)
 };
 
 /// Before the temple: the sum is seen.
