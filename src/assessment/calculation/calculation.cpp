@@ -1,7 +1,5 @@
 #include "assessment/calculation/calculation.h"
 #include "app/texts/texts.h"
-#include "assessment/shared/gap_line.h"
-#include "assessment/shared/result_manager.h"
 #include "assessment/shared/test_voice.h"
 #include "engine/data/text.h"
 
@@ -9,14 +7,7 @@ COMPONENT(Test_RE)
 
 namespace {
 
-struct Calculation {
-    const char* line = nullptr;
-    int solution = 0;
-};
-constexpr struct {
-    const char* id;
-    Calculation byGrade[3];
-} calculations[] = {
+constexpr GapTest::Entry calculations[] = {
     // id; for all, or up to the second grade, in the third, above
     {"B1", {{"5 = 4 + X", 1}}},
     {"B2", {{"4 + 3 = X", 7}}},
@@ -63,38 +54,12 @@ std::string KindOf(std::string_view line) {
 }  // namespace
 
 Test_RE::Test_RE()
-    : TypedAnswerTest({.title = "Rechnen",
-                       .introduction = "TestRE",
-                       .table = &TobixMathData::reList,
-                       .timeLimit = 120,
-                       .extraColumns = {"calculation", "type"}}) {}
-
-std::vector<TestProcedure::Item> Test_RE::InitTasks() const {
-    int band = ResultManager::Instance().GradeBand();
-    std::vector<Item> all;
-    for (auto& [id, byGrade] : calculations) {
-        auto [line, solution] = byGrade[band].line ? byGrade[band] : byGrade[0];
-        all.push_back({id, line, std::to_string(solution), {line, KindOf(line)}});
-    }
-    return all;
-}
-
-Task Test_RE::Introduction() {
-    ShowItem(CurrentItem());
-    co_await Say();
-    inputText->Words("1");
-    co_await Say();
-    PointAtKey(*controlNumbers->Child(1));
-    co_await Say();
-    PointAtKey(*controlBackspace);
-    co_await Say();
-    co_await TeachBackspace(true);
-    PointAtKey(*controlSpace);
-    co_await Say();
-    display->Hide();
-    ShowControls(false);
-    co_await AskForStart();
-}
+    : GapTest({.title = "Rechnen",
+               .introduction = "TestRE",
+               .table = &TobixMathData::reList,
+               .timeLimit = 120,
+               .extraColumns = {"calculation", "type"}},
+              calculations) {}
 
 Task Test_RE::TestItems() {
     co_await Quiet();
@@ -104,10 +69,11 @@ Task Test_RE::TestItems() {
     }
 }
 
-void Test_RE::ShowItem(const Item& item) {
-    TypedAnswerTest::ShowItem(item);
+MixedRow Test_RE::ExtraCells(std::string_view line) const { return {line, KindOf(line)}; }
+
+std::string Test_RE::AsShown(const std::string& line) const {
     bool isGerman = LocManTextManager::currentLanguageShortPrefix() == "de";
-    display->Need<GapLine>().Show(Replace(item.stim, "*", isGerman ? "·" : "x"), item.correct.Text());
+    return Replace(line, "*", isGerman ? "·" : "x");
 }
 
 void Test_RE::Score(TobixMathEvaluationRequest& scores) const {

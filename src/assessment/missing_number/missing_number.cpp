@@ -1,21 +1,10 @@
 #include "assessment/missing_number/missing_number.h"
-#include "assessment/shared/gap_line.h"
-#include "assessment/shared/result_manager.h"
 #include "engine/data/text.h"
 
 COMPONENT(Test_FZ)
 
-namespace {
-
-struct Row {
-    const char* numbers = nullptr;
-    int missing = 0;
-};
-constexpr struct {
-    const char* id;
-    Row byGrade[3];
-} rows[] = {
-    // id; up to the second grade, in the third, above. Where there is none, the one before it holds.
+static constexpr GapTest::Entry rows[] = {
+    // id; for all, or up to the second grade, in the third, above
     {"B1", {{"1,2,X,4", 3}}},
     {"B2", {{"2,4,6,X", 8}}},
     {"B3", {{"3,2,X", 1}}},
@@ -36,46 +25,14 @@ constexpr struct {
     {"15", {{"36,39,X", 42}, {"X,703,713", 693}, {"5500,X,5490", 5495}}},
     {"16", {{"X,47,37", 57}, {"X,798,794", 802}, {"14199,X,14203", 14201}}},
 };
-
-constexpr float timeToLook = 1.5f;  // after each step of the introduction
-
-}  // namespace
+static constexpr float looksAtEachStep = 1.5f;
 
 Test_FZ::Test_FZ()
-    : TypedAnswerTest({.title = "Fehlende Zahl",
-                       .introduction = "TestFZ",
-                       .table = &TobixMathData::fzList,
-                       .timeLimit = 120,
-                       .extraColumns = {"numberRow"}}) {}
+    : GapTest({.title = "Fehlende Zahl",
+               .introduction = "TestFZ",
+               .table = &TobixMathData::fzList,
+               .timeLimit = 120,
+               .extraColumns = {"numberRow"}},
+              rows, looksAtEachStep) {}
 
-std::vector<TestProcedure::Item> Test_FZ::InitTasks() const {
-    std::vector<Item> all;
-    for (auto& [id, byGrade] : rows) {
-        const Row* row = &byGrade[ResultManager::Instance().GradeBand()];
-        while (!row->numbers) row--;
-        all.push_back({id, row->numbers, std::to_string(row->missing), {row->numbers}});
-    }
-    return all;
-}
-
-Task Test_FZ::Introduction() {
-    ShowItem(CurrentItem());
-    co_await Say(timeToLook);
-    inputText->Words("3");
-    co_await Say(timeToLook);
-    PointAtKey(*controlNumbers->Child(3));
-    co_await Say(timeToLook);
-    PointAtKey(*controlBackspace);
-    co_await Say();
-    co_await TeachBackspace(true);
-    PointAtKey(*controlSpace);
-    co_await Say(timeToLook);
-    display->Hide();
-    ShowControls(false);
-    co_await AskForStart({.silence = timeToLook});
-}
-
-void Test_FZ::ShowItem(const Item& item) {
-    TypedAnswerTest::ShowItem(item);
-    display->Need<GapLine>().Show(Replace(item.stim, ",", "   "), item.correct.Text());
-}
+std::string Test_FZ::AsShown(const std::string& line) const { return Replace(line, ",", "   "); }

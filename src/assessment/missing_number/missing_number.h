@@ -1,16 +1,15 @@
 #pragma once
-#include "assessment/shared/typed_answer_test.h"
+#include "assessment/shared/gap_test.h"
 
 /// The scene "Test_FZ": the child types the number that is missing in a row.
-class Test_FZ : public TypedAnswerTest {
+class Test_FZ : public GapTest {
 public:
     Test_FZ();
 
 private:
-    std::vector<Item> InitTasks() const override;
-    Task Introduction() override;
-    void ShowItem(const Item& item) override;
+    MixedRow ExtraCells(std::string_view line) const override { return {line}; }
+    std::string AsShown(const std::string& line) const override;
     void Score(TobixMathEvaluationRequest& scores) const override { scores.test9Score = float(RightAnswers()); }
 
-    SCENE_VALUES(Test_FZ, TypedAnswerTest)
+    SCENE_VALUES(Test_FZ, GapTest)
 };
