@@ -19,7 +19,8 @@ constexpr struct {
     {"16", {-145, 85}, 1000},   {"17", {165, -35}, 1500}, {"18", {-175, -60}, 1000}, {"19", {-165, 90}, 500},
     {"20", {-150, -105}, 1000},
 };
-constexpr int timeToDraw = 30;  // milliseconds by which each wait is shortened
+constexpr int timeToDraw = 30;           // milliseconds by which each wait is shortened
+constexpr float fingersGetReady = 5.5f;  // then the start button comes
 
 }  // namespace
 
@@ -52,7 +53,10 @@ Task Test_RZ::Introduction() {
     co_await Say();
     display->Hide();
     line->Hide();
-    co_await AskForStart({.delay = 5.5f, .firstReminder = 11});
+    fingers->Show();
+    After(fingersGetReady, [this] { fingers->Hide(); });
+    co_await AskForStart({.delay = fingersGetReady, .firstReminder = 11});
+    fingers->Hide();
 }
 
 /// The clock starts when the wait is over. In the practice Orvela may still be speaking then, and the box waits for

@@ -16,7 +16,8 @@ private:
     void Score(TobixMathEvaluationRequest& scores) const override { scores.test1Score = TimeScore(); }
 
     Ref<Object> line;
-    Ref<Object> keys;  // the two sides
+    Ref<Object> keys;     // the two sides
+    Ref<Object> fingers;  // one for each
 
-    SCENE_VALUES(Test_RZ, TwoChoiceTest, line, keys)
+    SCENE_VALUES(Test_RZ, TwoChoiceTest, line, keys, fingers)
 };

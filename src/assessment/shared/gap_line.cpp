@@ -16,7 +16,7 @@ void GapLine::Show(const std::string& line, const std::string& answer) {
     inputField->Size({boxWidth, inputField->Size().y});
     MoveTo(*inputText, boxWidth / 2);
 
-    float begin = -(leftWidth + 20 + boxWidth + rightWidth) / 2, box = begin + leftWidth + beforeBox;
+    float begin = -(leftWidth + beforeBox + boxWidth + afterBox + rightWidth) / 2, box = begin + leftWidth + beforeBox;
     MoveTo(*left, begin);
     MoveTo(*inputField, box);
     MoveTo(*right, box + boxWidth + afterBox);

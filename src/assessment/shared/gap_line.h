@@ -12,7 +12,7 @@ private:
     Ref<Text> left, right;  // all three begin at their place
     Ref<Sprite> inputField;
     Ref<Text> inputText;  // in the box
-    float padding = 20, beforeBox = 50, afterBox = 10;
+    float padding = 0, beforeBox = 0, afterBox = 0;
 
     SCENE_VALUES(GapLine, Component, left, right, inputField, inputText, padding, beforeBox, afterBox)
 };
