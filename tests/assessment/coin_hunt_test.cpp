@@ -3,6 +3,7 @@
 #include "assessment/coin_hunt/coin_hunt.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
+#include "engine/drawing/screen.h"
 #include "engine/random.h"
 #include "framework/player.h"
 #include <algorithm>
@@ -150,6 +151,19 @@ TEST_CASE("a hunt is timed without its pauses, kept with its rows, and ends with
     Subuser& child = *test.client().Subusers->Active();
     CHECK(boost::json::serialize(stored.at("badgeList")) == "[1]");
     CHECK(child.Settings.Ravolin().lastNubbetCompletedGamesCount == 8);
+}
+
+TEST_CASE("the next gallery fills the view, also when the window changes its size") {
+    HuntTest test;
+    test.Find<LerntestUiController>("Script").MoveBgImageForward();
+    test.Run(2.1f);
+    for (auto [width, height] : {std::pair{960, 720}, {1600, 720}}) {
+        Screen::Resize(width, height);
+        test.Frame(2);
+        Rect gallery = test.Find<Rectangle>("minus").Bounds(), view = test.Find<Rectangle>("Canvas").Bounds();
+        CHECK(gallery.left == doctest::Approx(view.left));
+        CHECK(gallery.width == doctest::Approx(view.width));
+    }
 }
 
 TEST_CASE("a tutorial can be heard again and is left at any step with the keys in place") {

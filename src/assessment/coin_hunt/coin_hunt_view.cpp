@@ -26,9 +26,11 @@ void LerntestUiController::ShowTobixKugel(TobixKugelState state) {
     ball.GetBelow<Character>()->Play(talks ? "char_c_talk_neutral" : "char_c_idle_01_neutral");
 }
 
+/// By its anchors, so that a gallery still fills a window that changes its size.
 void LerntestUiController::MoveBgImageForward() {
-    Object& galleries = backgroundImage->object();
-    Tween(LocalMoveTo(galleries, {galleries.LocalPosition().x - backgroundImage->Size().x, 0}), {.time = 2});
+    auto read = [this] { return backgroundImage->AnchorLow().x; };
+    auto write = [this](float x) { backgroundImage->Anchors({x, 0}, {x + 1, 1}); };
+    Tween(ValueTo(*this, read, write, read() - 1), {.time = 2});
 }
 
 void LerntestUiController::PlayClickSound() {

@@ -50,7 +50,6 @@ Task Instructions::BeginRun() {
     results.Grade(Preferences().Text(preference));
     results.StartTest();
     speaker->Repeated = !results.TutorialReloadable();
-    orvela->object().Show();
     DebugControl::SetText("Instruktionen");
     DebugControl::SetGrade(results.Grade());
 }
