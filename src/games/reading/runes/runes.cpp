@@ -189,8 +189,8 @@ Task m4g18::ShowFeedback() {
     if (playerResponse.playerAnswerCorrect) {
         gameUi->SetFaces(true, 2);
         AddCoin();
-        co_await Seconds(1);
     }
+    co_await Seconds(1);
     if (--countWordsRemaining == 0) Log("All finished");
 }
 
