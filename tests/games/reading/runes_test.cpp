@@ -87,6 +87,19 @@ TEST_CASE("the field takes no touches while the connecting letter is explained")
     CHECK(child.NextRow()[ItemLevel].As<int>() == 2);
 }
 
+TEST_CASE("a player completes a word that somebody has begun") {
+    RuneTest child;
+    child.Begin(2);
+    WordSlot& word = *child.view->OpenWords().back();
+    child.Touch(child.view->SecondPartOf(word)->GetText());
+    child.Touch(word.FirstPart() + "/right");
+    child.Until([&] { return word.rightPartWasSet; });
+    child.Find<Player>("Script").Begin(100);
+    MixedRow row = child.NextRow();
+    CHECK(row[Word].Text() == word.currentItem.word);
+    CHECK(row[column::Accurate].As<bool>());
+}
+
 TEST_CASE("the longest runes of each group fit on the carpet, and into their slots") {
     RuneTest child;
     child.Begin(1);
