@@ -79,7 +79,9 @@ TEST_CASE("every text fits its panel, and the elves' bubble") {
         view.SetPanelText(item.itemVariantA, item.itemVariantB, item.wordMarkup);
         view.ShowTextWithMarkup(true);
         CHECK(view.PanelText().Need<Layout>().Preferred().y <= 500);
-        CHECK(child.Find<Text>("passage").Measure().y <= 340);
+        auto& passage = child.Find<Text>("passage");
+        passage.Size(64);  // a longer one would get smaller letters
+        CHECK(passage.Measure(passage.Words()).y <= 340);
     }
 }
 
