@@ -36,7 +36,8 @@ protected:
     virtual void CheckForCoachingTrigger();
     /// What is wrong with a row of its word lists, or nothing. A faulty one is logged with its line and left out.
     virtual std::string FaultOf(const TaskItem&) const { return {}; }
-    virtual void GameFrame() {}  // in every frame
+    virtual void GameFrame() {}            // in every frame
+    void UpdateDebugControl() override {}  // what a game has sent stays
 
     // ---- what it can use
     using Clips = TxGameBaseAudioClips::Clips;

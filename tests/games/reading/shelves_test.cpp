@@ -92,6 +92,7 @@ TEST_CASE("a book that nobody sorts, and touches at the wrong time") {
 
 TEST_CASE("a child that taps all the time answers no word before it was heard") {
     ReadingTest child;
+    Subusers::ActiveChild()->developer = true;
     auto& game = child.OpenAt<m4g01g02>("m4g01", 1);
     child.Until([&] { return game.IsWaitingForInput(); });
     child.Find<UIControl>("UI_CONTROL").HideHelp();  // skips the tutorial
@@ -105,4 +106,6 @@ TEST_CASE("a child that taps all the time answers no word before it was heard") 
     MixedRow row = child.NextRow();
     CHECK(row[column::ResponseTime].As<int>() == doctest::Approx(2000).epsilon(0.02));
     CHECK(row[column::Accurate].As<bool>());
+    child.Frame(2);
+    CHECK(child.Find<TxDebugControl>("TxDebugControl").lastContent.at(0).rightText == row[Word].Text());
 }
