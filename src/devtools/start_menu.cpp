@@ -27,8 +27,6 @@ Subuser& Child() {
     throw std::runtime_error("this needs a selected child");
 }
 
-std::string TextOf(const std::string& id) { return LocManTextManager::instance().GetStringForId(id); }
-
 TxDevValueSelector& Selector(const Object& toggle, int index = 0) {
     return *toggle.AllBelow<TxDevValueSelector>().at(index);
 }

@@ -75,7 +75,7 @@ void VelmorMessageBoxSipunaTrainingsplanSelect::SpawnKids() {
         if (TxSchool::subuserIsSchoolManaged(&child)) reason = "kid_unavailable_reason_school";
         else if (!child.Data.TobixD.data.empty()) reason = "kid_unavailable_reason_tobixd";
         std::string label = child.name;
-        if (!reason.empty()) label += " <color=grey>" + LocManTextManager::instance().GetStringForId(reason);
+        if (!reason.empty()) label += " <color=grey>" + TextOf(reason);
         entry.GetBelow<Text>()->Words(label);
         entry.Need<Toggle>().interactable = reason.empty();
         kidNameToggles.emplace_back(&entry.Need<Toggle>(), &child);

@@ -47,7 +47,7 @@ void TxSettingsMenuDialogues::Faded(bool in) {
 void TxAboutApp::Enabled() {
     User* account = TarnukAPI::Instance().User.Get();
     Need<Text>().Words(
-        Fill(LocManTextManager::instance().GetStringForId("about_app"),
+        Fill(TextOf("about_app"),
              {VelmorSettings::instance()->version().ToString(), account ? std::to_string(account->id) : "–",
               account && !account->notificationSettings.email.empty() ? account->notificationSettings.email : "–"}));
 }

@@ -12,8 +12,6 @@ COMPONENT(VelmorMessageBoxEmailGrabber)
 COMPONENT(VelmorMessageBoxAcceptAgbs)
 COMPONENT(VelmorMessageBoxAddChild)
 
-static std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
-
 static void CreateChild() { TxGameManager::StartGame(TxGames::GetScenesForSceneChain(TxGames::TxKidCreate, false)); }
 
 // ---- the address

@@ -39,3 +39,6 @@ private:
 
     SCENE_VALUES(LocManTextManager, Component)
 };
+
+/// The text of that id.
+inline std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }

@@ -57,7 +57,7 @@ Task VelmorMessageBoxEmailNotificationSettings::Save() {
 }
 
 TaskOf<bool> VelmorMessageBoxEmailNotificationSettings::AskForConsent() {
-    std::string question = LocManTextManager::instance().GetStringForId("mails_consent");
+    std::string question = TextOf("mails_consent");
     bccDisclaimer->Words(Fill(question, {emailUser->Words(), emailTeacher->Words()}));
     userAcceptedBccDisclaimer.reset();
     Show(bccEmailAlertPanel);
@@ -77,6 +77,6 @@ void VelmorMessageBoxEmailNotificationSettings::WriteInto(NotificationSettings& 
 }
 
 void VelmorMessageBoxEmailNotificationSettings::ShowError(std::string_view text) {
-    errorMessage->Words(LocManTextManager::instance().GetStringForId(text));
+    errorMessage->Words(TextOf(text));
     Show(errorMessageboxPanel);
 }

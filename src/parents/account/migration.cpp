@@ -14,8 +14,6 @@
 COMPONENT(VelmorMessageBoxMigration)
 COMPONENT(TxSettingsMigrateAccount)
 
-static std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
-
 std::string VelmorMessageBoxMigration::emailEnteredByUserSafe() const {
     return LowerCase(Trim(emailEnteredByUser->Words()));
 }

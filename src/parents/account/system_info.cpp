@@ -16,8 +16,6 @@ namespace {
 
 constexpr const char* debugLogKey = "DebugLogEnabled";
 
-std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
-
 /// Each child with the number of its games.
 std::string GetPlayedDates() {
     Subusers& children = *TarnukAPI::Instance().Subusers;

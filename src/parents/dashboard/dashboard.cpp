@@ -16,8 +16,6 @@ using namespace dashboard;
 using Day = VelmorMessageBoxDashboardCalendarDay;
 using std::chrono::days;
 
-static std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
-
 /// None where the edition has no assessment.
 static std::vector<std::string> ScenesOfTheTest() {
     bool isMath = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin;

@@ -20,8 +20,6 @@ const struct Table {
     {"dashboard_nubbet", {"coins", "addition", "subtraction", "row", "percent", "reactiontime"}},
 };
 
-std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
-
 Object& ShownCopy(const Object& model, Object& parent) {
     Object& copy = Copy(model, &parent);
     copy.Show();

@@ -13,7 +13,6 @@ using Values = std::vector<std::string>;
 
 constexpr std::string_view green = "#5CC658", yellow = "#F4B700", blue = "#3B579D", grey = "#95989A";
 
-std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
 std::string Whole(float value) { return std::to_string(int(value)); }
 std::string Pair(int right, int wrong) { return fmt::format("{} / {}", right, wrong); }
 std::string InSeconds(double seconds) { return OneDecimal(seconds) + "s"; }

@@ -24,6 +24,6 @@ Task VelmorMessageBoxSchoolCatchNewUsers::Submit() {
     }
     bool isWrong = !account::HadNoAnswer();
     if (isWrong) inputCode->Words("");
-    errorText->Words(LocManTextManager::instance().GetStringForId(isWrong ? "school_code_wrong" : "account_no_answer"));
+    errorText->Words(TextOf(isWrong ? "school_code_wrong" : "account_no_answer"));
     box.ShowPanel(panelError.Get());
 }

@@ -16,8 +16,6 @@ COMPONENT(VelmorMessageBoxSchoolPin)
 
 namespace {
 
-std::string TextOf(std::string_view id) { return LocManTextManager::instance().GetStringForId(id); }
-
 void FillIn(Text& text, std::int64_t number) { text.Words(Fill(text.Words(), {std::to_string(number)})); }
 
 bool IsLongEnough(const InputField& field) { return Characters(field.Words()).size() > 3; }
