@@ -210,3 +210,15 @@ TEST_CASE("the help opens on the page that is seen") {
         }
     }
 }
+
+TEST_CASE("the start picture goes, however early the results are opened") {
+    DashboardTest app;
+    app.Restart();
+    app.UseContent();
+    app.Start();
+    app.Until([&] { return app.IsAtMenu(); });
+    VelmorMsgBox::Show(VelmorMsgBox::KidDashboard);
+    app.Run(2);
+    CHECK(Clock::IsHeld());
+    CHECK_FALSE(Scenes::Find("start picture"));
+}
