@@ -47,8 +47,7 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     for (auto& button : resultsButtons) button->Show(hasResults);
 
     auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene);
-    textGameName->Words(game ? game->fullNameTranslationText()
-                             : LocManTextManager::instance().GetStringForId("menu_title"));
+    textGameName->Words(game ? game->fullNameTranslationText() : TextOf("menu_title"));
     CloseAll();
 }
 
@@ -149,7 +148,7 @@ void AppMenu::OnReload() {
     if (now - reloadedAt < 2 || TxSceneLoader::instance().IsInTransition()) return;
     reloadedAt = now;
     OnCloseMenu();
-    TxUtility::SetTimeScaleAndAudioPitches(1);
+    if (std::abs(Clock::Scale() - 1) > 0.1f) TxUtility::SetTimeScaleAndAudioPitches(1);
     TxAssetBundle::LoadScene(Scenes::ActiveName());
 }
 

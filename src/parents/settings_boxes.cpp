@@ -22,12 +22,13 @@ void VelmorMessageBoxLanguageSelector::Started() {
 
 void VelmorMessageBoxLanguageSelector::OnSave() {
     constexpr const char* voices[] = {"DE", "EN", "FI", "UA"};
+    constexpr int ukrainian = 3;
     auto toggles = languages->Toggles();
     int language = int(std::ranges::find(toggles, languages->Active()) - toggles.begin());
     ChooseLanguage(language + 1, voices[language]);
-    if (language < 2) return OnExit();
-    infoText->Words(LocManTextManager::instance().GetStringForId("language_info"));
-    Need<VelmorMessageboxCanvas>().ShowPanel(infoPanel.Get());
+    infoText->Words(TextOf("language_info"));
+    Need<VelmorMessageboxCanvas>().ShowPanel(language == ukrainian ? infoPanel.Get() : nullptr);
+    if (language != ukrainian) After(1, [this] { OnExit(); });
 }
 
 void VelmorMessageBoxLanguageSelector::OnExit() { TxSceneLoader::LoadMainMenu(); }

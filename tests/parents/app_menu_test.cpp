@@ -94,9 +94,13 @@ TEST_CASE("language and volume are there after the next start") {
     app.Find<Slider>("volume slider").Value(40);
     app.Click("ok");
     open("language");
+    app.Find<Toggle>("ukrainian").Set(true);
+    app.Click("save");
+    app.Click("go on");  // after a word on the voices
+    open("language");
     app.Find<Toggle>("finnish").Set(true);
     app.Click("save");
-    app.Click("go on");
+    app.Run(0.5f);
     CHECK(Scenes::ActiveName() == "TxMainMenu");
     CHECK_FALSE(app.Find("settings panel").IsShown());
     AppMenu::IfThere()->OnShowMenu();
