@@ -22,8 +22,7 @@ void TxIconSelector::Show(TxChildData& card) {
     object().Show();
     childName->Words(card.Child().name);
     Select(card.Child().icon);
-    iconRadial->radius = 0;
-    Move(1, 600);
+    Open(true);
 }
 
 void TxIconSelector::Select(int icon) {
@@ -38,18 +37,21 @@ void TxIconSelector::Hide() {
     child.icon = selectedIcon;
     child.Save();
     selectedCard->ShowChild();
-    Move(0, 0);
+    Open(false);
 }
 
-/// Out of the middle or back into it.
-void TxIconSelector::Move(float opacity, float radius) {
+/// Out of the middle, or back into it.
+void TxIconSelector::Open(bool opens) {
+    constexpr float time = 1, aMoment = 0.1f;
     auto& group = Need<CanvasGroup>();
-    group.takesPresses = opacity > 0;
+    group.takesPresses = opens;
     TxUtility::PlayClipSafe(clip);
     Tweens::ReplaceBelow(object());
-    Tween(FadeTo(group, opacity), {.time = 1, .onEnd = [this, opacity] { object().Show(opacity > 0); }});
-    Tween(
-        ValueTo(
-            *iconRadial, [this] { return iconRadial->radius; }, [this](float to) { iconRadial->radius = to; }, radius),
-        {.time = 1});
+    float size = opens ? 1 : 0;
+    Tween({FadeTo(group, size), ScaleTo(*choice, size)},
+          {.time = time, .delay = opens ? 0 : aMoment, .onEnd = [this, opens] { object().Show(opens); }});
+    Tween(ValueTo(
+              *iconRadial, [this] { return iconRadial->radius; }, [this](float to) { iconRadial->radius = to; },
+              opens ? 600 : 0),
+          {.time = time, .delay = opens ? aMoment : 0});
 }

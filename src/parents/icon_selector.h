@@ -16,8 +16,9 @@ public:
 private:
     void Created() override;
     void Select(int icon);
-    void Move(float opacity, float radius);
+    void Open(bool opens);
 
+    Ref<Object> choice;  // all but what dims the menu
     Ref<Sprite> currentIcon;
     Ref<InputField> childName;
     Ref<Layout> iconRadial;  // filled with copies of its first child
@@ -25,5 +26,5 @@ private:
     Ref<TxChildData> selectedCard;
     int selectedIcon = 0;
 
-    SCENE_VALUES(TxIconSelector, Component, currentIcon, childName, iconRadial, clip, Hide)
+    SCENE_VALUES(TxIconSelector, Component, choice, currentIcon, childName, iconRadial, clip, Hide)
 };
