@@ -4,13 +4,15 @@
 #include "backend/account/user.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
-#include "engine/drawing/text.h"
+#include "engine/drawing/screen.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(TxSettingsMenu)
 COMPONENT(TxSettingsMenuDialogues)
 COMPONENT(TxAboutApp)
+COMPONENT(AppMenuSettingsGridTweaker)
+COMPONENT(AppMenuToggleTextHider)
 
 void TxSettingsMenu::FadeIn() {
     object().Show();
@@ -50,4 +52,17 @@ void TxAboutApp::Enabled() {
         Fill(TextOf("about_app"),
              {VelmorSettings::instance()->version().ToString(), account ? std::to_string(account->id) : "–",
               account && !account->notificationSettings.email.empty() ? account->notificationSettings.email : "–"}));
+}
+
+void AppMenuSettingsGridTweaker::Enabled() {
+    int buttons = int(object().AllBelow<Button>().size());
+    int rows = (buttons + layout->columns - 1) / layout->columns;
+    layout->spacing = {Screen::Ratio() > 1.5f ? horizontalFor16to9 : horizontalSpacingFor4to3,
+                       rows == 2 ? verticalSpacingFor2Rows : verticalSpacingFor3Rows};
+}
+
+void AppMenuToggleTextHider::Started() { originalColor = myText->ColourOf(); }
+
+void AppMenuToggleTextHider::EveryFrame() {
+    myText->Alpha(parentToggleScript->IsSet() ? originalColor.a : alphaWhenInactive);
 }

@@ -1,5 +1,8 @@
 #pragma once
+#include "engine/drawing/text.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/layout.h"
+#include "engine/interface/widgets.h"
 
 /// A panel that fades in and out; hidden until then, and out of reach until it is there. The settings are one.
 class TxSettingsMenu : public Component {
@@ -37,4 +40,32 @@ private:
     void Enabled() override;
 
     SCENE_VALUES(TxAboutApp, Component)
+};
+
+/// Spreads the buttons of a grid over its sheet: two rows lie further apart than more, and columns by the screen's
+/// shape.
+class AppMenuSettingsGridTweaker : public Component {
+private:
+    void Enabled() override;
+
+    Ref<Layout> layout;
+    float horizontalSpacingFor4to3 = 40, horizontalFor16to9 = 40;
+    float verticalSpacingFor2Rows = 36, verticalSpacingFor3Rows = 36;  // the second also for more
+
+    SCENE_VALUES(AppMenuSettingsGridTweaker, Component, layout, horizontalSpacingFor4to3, horizontalFor16to9,
+                 verticalSpacingFor2Rows, verticalSpacingFor3Rows)
+};
+
+/// Makes the words of a toggle paler while it is off.
+class AppMenuToggleTextHider : public Component {
+private:
+    void Started() override;
+    void EveryFrame() override;
+
+    Ref<Toggle> parentToggleScript;
+    Ref<Text> myText;
+    float alphaWhenInactive = 0.6f;
+    Colour originalColor;
+
+    SCENE_VALUES(AppMenuToggleTextHider, Component, parentToggleScript, myText, alphaWhenInactive)
 };

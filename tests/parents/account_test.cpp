@@ -93,6 +93,16 @@ TEST_CASE("mail settings can be saved only with whole addresses") {
     CHECK(app.Find<InputField>("copies").Words() == "");
 }
 
+TEST_CASE("a topic that sends no mails is paler") {
+    AccountTest app(family);
+    app.Show(VelmorMsgBox::EmailNotificationSettings);
+    for (bool on : {false, true}) {
+        app.Find<Toggle>("news").Set(on);
+        app.Frame(2);
+        CHECK((app.Find("news").Child("label")->Need<Text>().Alpha() == 1) == on);
+    }
+}
+
 TEST_CASE("copies of mails are saved only with a consent that has arrived, and it is asked for every time") {
     AccountTest app(family);
     app.Ask("PUT", "/test/account", {{"email", "taken@example.org"}});

@@ -131,6 +131,28 @@ TEST_CASE("the settings make room for what one wants to know about the app") {
     CHECK_FALSE(about.IsActive());
 }
 
+TEST_CASE("the lines of the settings spread over their sheet") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    struct {
+        std::string screen, sheet;
+        Vec2 spacing;
+    } cases[] = {
+        {"960x720", "settings panel", {40, 36}},
+        {"1600x720", "settings panel", {90, 36}},
+        {"1600x720", "dialogues/about", {90, 56}},  // only two rows
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.screen + " " + each.sheet);
+        app.Do("screen " + each.screen);
+        if (each.sheet == "settings panel") AppMenu::instance().OnShowSettingsMenu();
+        else app.Find("settings panel").Child("sheet/lines/about")->Need<Button>().Click();
+        app.Run(1);
+        CHECK(app.Find("AppMenu").Child(each.sheet + "/sheet/lines")->Need<Layout>().spacing == each.spacing);
+        if (each.screen == "960x720") AppMenu::instance().CloseAll();
+        app.Run(1);
+    }
+}
+
 TEST_CASE("what the menu does about a running game") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     AppMenu& menu = AppMenu::instance();
