@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/animation/character.h"
 #include "story/cutscene_tools.h"
-#include "story/steps.h"
+#include "story/steps/steps.h"
 
 /// Plays the steps of a story scene, which stand in a text of the scene's name. Each of these leads to the next one:
 ///

@@ -1,152 +1,20 @@
-#include "story/steps.h"
+#include "story/steps/commands.h"
 #include "app/settings/build_settings.h"
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
 #include "engine/animation/particles.h"
-#include "engine/assets/assets.h"
-#include "engine/data/numbers.h"
-#include "engine/data/text.h"
-#include "engine/interface/canvas.h"
 #include "engine/log.h"
-#include "engine/scene/scenes.h"
 #include "engine/tweens/tween.h"
 #include "story/cutscene.h"
+#include "story/steps/words.h"
 #include "story/story_scene.h"
 #include <algorithm>
-#include <stdexcept>
+#include <map>
 
+namespace story::steps {
 namespace {
 
-// ---- the words of a command
-
-[[noreturn]] void Refuse(const std::string& why) { throw std::invalid_argument(why); }
-
-/// Taken from left to right. Whatever is missing or unknown refuses the command.
-class Words {
-public:
-    Words(std::string_view command, TxCutscene& scene);
-
-    TxCutscene& scene;
-    CS_Tools& tools;
-
-    bool AreOver() const { return next == words.size(); }
-    /// Takes the next word if it is this one.
-    bool Take(std::string_view word);
-    std::string Text();
-    bool IsNumber() const { return !AreOver() && ReadFloat(words[next]); }
-    float Number();
-    float Time();                 // "2" or "2 s"
-    Vec3 Place(float depth = 0);  // three numbers, or two and that depth
-
-    // what plays along
-    Character* Who();  // none, and no word taken, when the next one names nobody
-    Object& Thing();
-    std::vector<Object*> Things();  // at least one
-    std::shared_ptr<const SoundClip> Sound();
-
-private:
-    Object* FindThing() const;
-
-    std::vector<std::string> words;
-    size_t next = 0;
-};
-
-Words::Words(std::string_view command, TxCutscene& scene) : scene(scene), tools(*scene.csTools) {
-    // Commas are for the eye; quotes hold a text together.
-    bool quoted = false, begins = true;
-    for (char each : command) {
-        if (each == '"') {
-            quoted = !quoted;
-            if (quoted) words.emplace_back();
-            begins = !quoted;
-        } else if (!quoted && (each == ' ' || each == ',')) {
-            begins = true;
-        } else {
-            if (std::exchange(begins, false)) words.emplace_back();
-            words.back() += each;
-        }
-    }
-}
-
-bool Words::Take(std::string_view word) {
-    if (AreOver() || words[next] != word) return false;
-    next++;
-    return true;
-}
-std::string Words::Text() {
-    if (AreOver()) Refuse("something is missing at the end");
-    return words[next++];
-}
-float Words::Number() {
-    std::string word = Text();
-    if (auto number = ReadFloat(word)) return *number;
-    Refuse("'" + word + "' should be a number");
-}
-float Words::Time() {
-    float time = Number();
-    Take("s");
-    return time;
-}
-Vec3 Words::Place(float depth) {
-    float x = Number(), y = Number();
-    return {x, y, IsNumber() ? Number() : depth};
-}
-
-/// "hat" is every object of that name, "Pelle/hat" only those below a "Pelle".
-bool IsCalled(const Object& object, std::string_view path) {
-    size_t slash = path.rfind('/');
-    if (slash == path.npos) return object.name == path;
-    return object.name == path.substr(slash + 1) && object.Parent() &&
-           IsCalled(*object.Parent(), path.substr(0, slash));
-}
-
-Character* Words::Who() {
-    for (auto& each : scene.boneanimations)
-        if (Take(each->object().name)) return each.Get();
-    Object* thing = FindThing();
-    if (!thing || !thing->Get<Character>()) return nullptr;
-    next++;
-    return thing->Get<Character>();
-}
-Object* Words::FindThing() const {
-    if (AreOver()) return nullptr;
-    const std::string& name = words[next];
-    if (name == "item") return &tools.Item();
-    for (auto& each : scene.gameobjects)
-        if (each->name == name) return each.Get();
-
-    std::vector<Object*> onStage, inOverlay;
-    for (Object* root : Scenes::Roots())
-        VisitTree(*root, Hidden::Included, [&](Object& each) {
-            if (!IsCalled(each, name)) return false;
-            if (root == &tools.object()) inOverlay.push_back(&each);
-            else if (!Canvas::Of(each)) onStage.push_back(&each);  // on canvases lie the app's menus
-            return false;
-        });
-    auto& found = onStage.empty() ? inOverlay : onStage;
-    if (found.size() > 1) Refuse("there is more than one '" + name + "'");
-    return found.empty() ? nullptr : found.front();
-}
-Object& Words::Thing() {
-    Object* thing = FindThing();
-    std::string name = Text();
-    if (!thing) Refuse("there is no thing '" + name + "'");
-    return *thing;
-}
-std::vector<Object*> Words::Things() {
-    std::vector<Object*> things{&Thing()};
-    while (FindThing()) things.push_back(&Thing());
-    return things;
-}
-std::shared_ptr<const SoundClip> Words::Sound() {
-    std::string name = Text();
-    for (auto& each : scene.audioClips)
-        if (each && each->name == name) return each;
-    if (auto shared = Assets::Find<SoundClip>("tx/sfx/" + name)) return shared;
-    Refuse("there is no sound '" + name + "'");
-}
-
-// ---- the longer commands
+// ---- the longer ones
 
 /// Tobix char_c_wink, then char_c_talk_01
 /// Tobix softly char_c_talk_01            goes over from the pose before
@@ -402,6 +270,8 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
      }},
 };
 
+}  // namespace
+
 void Execute(std::string_view command, TxCutscene& scene) {
     Words words(command, scene);
     if (Character* who = words.Who()) {
@@ -415,75 +285,4 @@ void Execute(std::string_view command, TxCutscene& scene) {
     if (!words.AreOver()) Refuse("'" + words.Text() + "' is too much");
 }
 
-// ---- the text
-
-/// "2, 4-6" is 2, 4, 5, 6.
-std::vector<int> Numbers(const std::string& heading) {
-    std::vector<int> numbers;
-    for (const std::string& part : Split(heading, ',')) {
-        auto ends = Split(part, '-');
-        auto first = ReadInt(ends.front()), last = ReadInt(ends.back());
-        if (!first || !last) Refuse("'" + part + "' is no number of a step");
-        for (int step = *first; step <= *last; step++) numbers.push_back(step);
-    }
-    return numbers;
-}
-
-/// Texts in quotes may hold a ";".
-std::vector<std::string> CommandsIn(const std::string& line) {
-    std::vector<std::string> commands{""};
-    bool quoted = false;
-    for (char each : line) {
-        quoted ^= each == '"';
-        if (each == ';' && !quoted) commands.emplace_back();
-        else commands.back() += each;
-    }
-    for (std::string& each : commands) each = Trim(each);
-    std::erase(commands, "");
-    return commands;
-}
-
-}  // namespace
-
-StorySteps::StorySteps(std::string ofScene, const std::string& text) : name(std::move(ofScene)) {
-    std::vector<Command> others;
-    std::vector<std::vector<Command>*> begun;  // the steps that the line belongs to
-    int number = 0;
-    for (std::string line : Split(text, '\n')) {
-        number++;
-        line.resize(std::min(line.find("//"), line.size()));
-        if (Trim(line).empty()) continue;
-        try {
-            if (line[0] != ' ') {
-                std::string heading = line.substr(0, line.find(':'));
-                line.erase(0, heading.size() + 1);
-                begun.clear();
-                if (heading == "others") begun.push_back(&others);
-                else
-                    for (int step : Numbers(heading)) {
-                        if (steps.contains(step)) Refuse(fmt::format("step {} stands there twice", step));
-                        begun.push_back(&steps[step]);
-                    }
-            }
-            for (const std::string& command : CommandsIn(line))
-                for (auto* step : begun) step->push_back({number, command});
-        } catch (const std::invalid_argument& mistake) {
-            LogError("{}, line {}: {}", name, number, mistake.what());
-        }
-    }
-    for (int step = First(); step < Last(); step++) {
-        if (steps.contains(step)) continue;
-        if (others.empty()) LogError("{}: step {} is missing", name, step);
-        steps[step] = others;
-    }
-}
-
-void StorySteps::Run(int step, TxCutscene& scene) const {
-    for (const Command& command : steps.at(step)) {
-        try {
-            Execute(command.text, scene);
-        } catch (const std::invalid_argument& mistake) {
-            LogError("{}, line {}: '{}': {}", name, command.line, command.text, mistake.what());
-        }
-    }
-}
+}  // namespace story::steps
