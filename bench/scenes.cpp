@@ -3,7 +3,7 @@
 //     build/benchmarks --benchmark_filter=scene/Game_12
 //
 // The time is that of a frame, on average. "start_ms" is from behind the loading screen to the first picture, "MB" the
-// most that the scene holds in memory, nearly all of it pictures.
+// most that the scene holds in memory: its pictures, and copies that the painter keeps of those that stand still.
 #include "app/neighbours.h"
 #include "engine/drawing/screen.h"
 #include "framework/player.h"

@@ -2,7 +2,6 @@
 #include "app/resources/resource.h"
 #include "app/sound/voice.h"
 #include "engine/drawing/text.h"
-#include "engine/interface/widgets.h"
 
 /// Asks whether the child wants another story than last time. It is opened with the titles of the new and the old one,
 /// and then their ids.
@@ -25,11 +24,10 @@ private:
     }
 
     Ref<VelmorMessageboxCanvas> msgBox;
-    Ref<Button> buttonOkay;
     Ref<Text> pickedEpisodeTitle, lastPickedEpisodeTitle;
     Ref<Sprite> pickedEpisodeImage, lastPickedEpisodeImage;
 
-    SCENE_VALUES(VelmorMessageBoxSwitchEpisodeNotification, Component, msgBox, buttonOkay, pickedEpisodeTitle,
+    SCENE_VALUES(VelmorMessageBoxSwitchEpisodeNotification, Component, msgBox, pickedEpisodeTitle,
                  lastPickedEpisodeTitle, pickedEpisodeImage, lastPickedEpisodeImage, StopSound)
 };
 COMPONENT(VelmorMessageBoxSwitchEpisodeNotification)

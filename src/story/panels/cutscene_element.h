@@ -24,10 +24,9 @@ private:
     std::string filePath;  // of a panel's or an item's picture, in the content's folder `files`
     Ref<Sprite> image;     // shows it
     bool isLoaded = false;
-    Ref<SoundSource> sfx;
     Timeline timelineDe, timelineEn;
 
-    SCENE_VALUES(CutsceneElement, Component, type, filePath, image, sfx, timelineDe, timelineEn)
+    SCENE_VALUES(CutsceneElement, Component, type, filePath, image, timelineDe, timelineEn)
 };
 
 /// Holds the timeline from the moment it appears until it is tapped.
