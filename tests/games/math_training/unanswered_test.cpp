@@ -1,3 +1,4 @@
+#include "framework/loops/training_game.h"
 #include "framework/player.h"
 #include "training_test.h"
 
@@ -44,5 +45,21 @@ TEST_CASE("a child hears the tutorial twice and then only watches: each task run
         CHECK(lines[0].ends_with(columns));
         for (size_t i = 1; i < lines.size(); i++) CHECK_MESSAGE(lines[i].ends_with(rowEnd), lines[i]);
         CHECK(stored.at("gold") == 0);
+    }
+}
+
+TEST_CASE("whoever has time left when a task's result was shown gets another task") {
+    struct {
+        const char* scene;
+        float result;  // seconds from the row on
+    } games[] = {{"Game_3_MVA", 1.2f}, {"Game_7_MVE", 4}};
+    for (auto [scene, result] : games) {
+        INFO(std::string(scene));
+        TrainingTest child;
+        child.OpenAndSkip(scene);
+        child.UntilRow();
+        child.Find<TrainingGame>("Script").GameTimeLeft(result + 0.2f);
+        child.UntilRow();
+        CHECK(Scenes::ActiveName() == scene);
     }
 }

@@ -1,6 +1,6 @@
-#include "../../framework/game_test.h"
 #include "../../framework/hud_test.h"
-#include "games/math_training/shared/balance.h"
+#include "games/math_training/which_is_more/which_is_more.h"
+#include "training_test.h"
 
 TEST_CASE("a child weighs cards for ten minutes") {
     struct {
@@ -42,6 +42,19 @@ TEST_CASE("a child weighs cards for ten minutes") {
         CHECK(child.Mistakes("ga05_CalculationWrong") == wrongCalculations);
         CHECK(right == doctest::Approx((rows.size() - 1) * each.percent / 100.0).epsilon(0.07));
     }
+}
+
+TEST_CASE("a tap on the greater card just as the time runs out is right, but earns what a time-out does") {
+    TrainingTest child;
+    child.OpenAndSkip("Game_3_MVA");
+    child.UntilClockRuns();
+    child.Until([&] { return child.Hud().Clock_GetTimer() <= Clock::FrameTime(); });
+    child.Find<Game_3_MVA>("Script").Greater()->Pressed({});
+    child.UntilRow();
+    CHECK(child.Latest("response_time").As<int>() == 15000);
+    CHECK(child.Latest("accurate").As<bool>());
+    CHECK(child.Hud().p_coins() == 0);
+    CHECK(child.Find("beam").LocalAngles().z == 0);
 }
 
 TEST_CASE("the balance goes down on the heavier side, and its gem tells whether that was right") {

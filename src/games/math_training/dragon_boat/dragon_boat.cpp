@@ -13,7 +13,6 @@ namespace {
 
 // Seconds.
 constexpr float betweenBoats = 1.5f, boatArrives = 2, showsBorders = 1, m_time_showResult = 2, showsCalculation = 2;
-constexpr float boatLeaves = 2.5f;
 
 constexpr float scrollHeight = 140, answerPitch = 320, answerScale = 1.25f;
 constexpr Vec2 outOfView{-3000, 600};
@@ -92,7 +91,6 @@ Task Game_7_MVE::Round() {
 
     if (GameTimeLeft() <= 0) co_return;
     SendBoatOff();
-    co_await Seconds(boatLeaves);
 }
 
 void Game_7_MVE::BC_UserClicked(boxClass& card, const MyEventArgs& args) {

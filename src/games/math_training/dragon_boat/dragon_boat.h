@@ -8,7 +8,7 @@
 /// its result on a scroll. Then the dragons breathe fire, or only smoke, and sail on.
 class Game_7_MVE : public TrainingGame {
 public:
-    Game_7_MVE() : TrainingGame({.music = 0.8f, .completesTweens = false}) {}
+    Game_7_MVE() : TrainingGame({.music = 0.8f, .nextRoundAfter = 2.5f, .completesTweens = false}) {}
 
     bool IsWaitingForAnswer() const { return gameUi->p_script_clock->m_active; }
     const std::vector<Ref<boxClass>>& Answers() const { return m_boxes_answer; }  // from right to left

@@ -7,8 +7,6 @@ namespace math_training::shared {
 
 std::string Calculation(int first, char sign, int second) { return fmt::format("{} {} {}", first, sign, second); }
 
-bool IsCalculation(const std::string& text) { return text.find_first_of("+-") != text.npos; }
-
 std::string AdditionWithinTen(int result) {
     int first = std::max(Random().Exclusive(result / 10 * 10, result), 1);
     return Calculation(first, '+', result - first);
@@ -22,7 +20,7 @@ std::string SubtractionWithinTen(int result) {
 void TellCoaching(const Misplaced& card) {
     using enum CoachingTrigger;
     auto send = TxCoachingManager::SendTrigger;
-    if (IsCalculation(card.text)) send(ga05_CalculationWrong);
+    if (card.text.find_first_of("+-") != card.text.npos) send(ga05_CalculationWrong);
     if (card.line == 20 && card.boxName.ends_with("0er")) send(i1a_Game_1_MengenAuf20erFalsch);
     if (card.beside <= card.line / 10) send(ga01_close);
     if (card.line == 20) send(i1b_Game_1_20erFalsch);

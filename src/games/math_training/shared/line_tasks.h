@@ -5,7 +5,6 @@
 namespace math_training::shared {
 
 std::string Calculation(int first, char sign, int second);  // "3 + 2"
-bool IsCalculation(const std::string& text);
 
 // Calculations with that result which go over no ten.
 std::string AdditionWithinTen(int result);

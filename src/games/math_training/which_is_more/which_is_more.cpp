@@ -75,15 +75,14 @@ Task Game_3_MVA::Round() {
 
     Ref<boxClass> chosen = co_await Choice({left, right}, LevelAt(taskLevel).seconds);
     Sound::PlayOnce(p_audio_clickBox);
-    if (chosen) DropCards();
+    bool inTime = !gameUi->p_clock_timeisup();
+    if (inTime) DropCards();
     left->ShowNotificationCounter(true);
     right->ShowNotificationCounter(true);
     co_await Seconds(cardsFall);
 
-    m_player_correct = chosen == Greater();
-    Weigh(bool(chosen));
-    ShowVerdict();
-    ShowDragon();
+    m_player_correct = chosen == Greater();  // also by a tap just as the time runs out, which earns nothing
+    ShowOutcome(inTime);
     co_await Seconds(showsResult);
 
     Report({
@@ -96,11 +95,7 @@ Task Game_3_MVA::Round() {
         {"response", chosen ? chosen->p_value() : -1},
     });
     co_await Seconds(beforeLeaving);
-    Cards::Shrink(*left, 1);
-    Cards::Shrink(*right, 1);
-    p_script_scale->SetScaleStatus(Scale::Neutral, 0);
-    co_await Seconds(cardsLeave);
-    ReturnCards();
+    Start(ClearTable());
 }
 
 void Game_3_MVA::CheckForCoachingTrigger() {
@@ -111,15 +106,14 @@ void Game_3_MVA::CheckForCoachingTrigger() {
 
 // ---- what the balance and the dragon say
 
-void Game_3_MVA::Weigh(bool hasCards) {
-    int verdict = m_player_correct ? 1 : -1;
-    if (!hasCards) return p_script_scale->SetScaleStatus(Scale::Neutral, verdict);
-    p_script_scale->SetScaleStatus(Greater() == left ? Scale::Left : Scale::Right, verdict);
-    Sound::PlayOnce(p_audio_impact, 0.3f);
-}
-
-void Game_3_MVA::ShowDragon() {
-    if (m_player_correct) {
+void Game_3_MVA::ShowOutcome(bool inTime) {
+    bool hasWon = m_player_correct && inTime;
+    if (hasWon) AddCoin();
+    ShowFaces(hasWon);
+    Scale::ScaleStatus heavier = Greater() == left ? Scale::Left : Scale::Right;
+    p_script_scale->SetScaleStatus(inTime ? heavier : Scale::Neutral, hasWon ? 1 : -1);
+    if (inTime) Sound::PlayOnce(p_audio_impact, 0.3f);
+    if (hasWon) {
         Tween(JumpBy(*dragon, {}, 50, 3), {.time = 1.5f});
         p_script_scale->ShowFire();
         Sound::PlayOnce(p_audio_dragonBreath, 0.5f);
@@ -149,6 +143,15 @@ void Game_3_MVA::DropCards() {
         float aim = bowl->Position().y + rim + card->p_height() / 2.f;
         Tween(MoveBy(card->object(), {0, aim - card->Middle().y}), {.time = cardsFall, .ease = Ease::CubicIn});
     }
+}
+
+/// While the next task is on its way.
+Task Game_3_MVA::ClearTable() {
+    Cards::Shrink(*left, 1);
+    Cards::Shrink(*right, 1);
+    p_script_scale->SetScaleStatus(Scale::Neutral, 0);
+    co_await Seconds(cardsLeave);
+    ReturnCards();
 }
 
 void Game_3_MVA::ReturnCards() {

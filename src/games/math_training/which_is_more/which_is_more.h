@@ -8,7 +8,7 @@
 /// onto a balance.
 class Game_3_MVA : public TrainingGame {
 public:
-    Game_3_MVA() : TrainingGame({.music = 1, .nextRoundAfter = 1}) {}
+    Game_3_MVA() : TrainingGame({.music = 1, .nextRoundAfter = 2.5f}) {}
 
     bool IsWaitingForAnswer() const { return right && right->p_clickable; }
     Ref<boxClass> Greater() const { return left->p_value() > right->p_value() ? left : right; }
@@ -24,10 +24,10 @@ private:
     void CheckForCoachingTrigger() override;
 
     void GenerateRandomBlock();
-    void Weigh(bool hasCards);
-    void ShowDragon();
+    void ShowOutcome(bool inTime);
     Ref<boxClass> ShowCard(const Card& shown, float x);
     void DropCards();  // into the bowls
+    Task ClearTable();
     void ReturnCards();
 
     std::deque<math_training::which_is_more::Pair> m_rounds;  // the rest of the block
