@@ -3,9 +3,8 @@
 #include "games/math_training/shared/line.h"
 
 TEST_CASE("the number line: where a card lies, and whether it is right there") {
-    HudTest test(
-        R"({ "template": "txr/shared/line/Zahlenstrahl", "name": "line", "at": [600, 130, 100] },)");  // from 100 to
-                                                                                                       // 1100
+    // from 100 to 1100
+    HudTest test(R"({ "template": "txr/shared/line/Zahlenstrahl", "name": "line", "at": [600, 130, 100] },)");
     auto& line = test.Find<Zahlenstrahl>("line");
     boxClass& card = Pool::Take("boxText")->Need<boxClass>();
     card.p_value(12);

@@ -45,7 +45,8 @@ Task Game_1_ZS1::TutorialSteps() {
     co_await Mark();
     Ref<boxClass> calculation = Example("boxTriangle", {950, 500}, 5, "3 + 2");
     co_await Mark();
-    Tween(ScaleTo(p_script_strahl->object(), 1.2f), {.time = 1, .loops = 2});
+    constexpr float largest = 1.1f;  // at which its ends are seen on narrow screens, too
+    Tween(ScaleTo(p_script_strahl->object(), largest), {.time = 1, .loops = 2});
 
     co_await Mark();
     Cards::Shrink(*number);
