@@ -95,6 +95,9 @@ Task Player::DragAlong(std::vector<Ref<Object>> objects) {
 }
 
 Task Player::TapLetters(std::string text) {
+    // Whoever begins in the middle of a task rubs out what stands there.
+    int typed = QaKeyboard::instance ? Length(QaKeyboard::instance->currentText) : 0;
+    while (typed-- > 0) co_await TapKey("delete");
     for (char32_t character : Characters(text)) {
         std::string letter = Utf8(character);
         Object* key = QaKeyboard::instance ? QaKeyboard::instance->GetKeyByText(letter) : nullptr;

@@ -117,8 +117,9 @@ TEST_CASE("players tap letters and drag along several objects; a tutorial's key 
         ControlKeyboard(keyboard, mode, "a");
     test.Run(2);
 
+    for (const char* key : {"g", "r"}) test.Tap(key);  // before the player begins
     test.Find<Player>("player").Begin(100);
-    test.Run(2);
+    test.Run(3);
     CHECK(answer.Words() == "Größe");
     CHECK(enters == 1);
     CHECK(std::exchange(NotingStar::notes, "") == "AvCB^");
