@@ -46,6 +46,16 @@ std::vector<std::string> TextTable::List(int row, std::string_view column) const
     return Split(Text(row, column), ',');
 }
 
+int LineOf(std::string_view table, int row) {
+    int line = 0, filled = 0;
+    for (const std::string& each : Split(table, '\n')) {
+        line++;
+        filled += int(Lines(each).size());
+        if (filled > row + 1) break;
+    }
+    return line;
+}
+
 std::vector<std::vector<std::string>> StrictCells(std::string_view text) {
     // Only line feeds end a line here; a carriage return elsewhere is part of its cell.
     std::vector<std::vector<std::string>> lines;

@@ -33,6 +33,9 @@ private:
     std::vector<std::vector<std::string>> rows;
 };
 
+/// Where a row stands in the text of its table, empty lines counted.
+int LineOf(std::string_view table, int row);
+
 class TableError : public std::runtime_error {
     using runtime_error::runtime_error;
 };

@@ -55,17 +55,6 @@ std::string Fill(TaskItem& item, const TextTable& table, int row) {
     return {};
 }
 
-/// Where a row stands in its file, empty lines counted.
-int LineOf(std::string_view list, int row) {
-    int line = 0, filled = 0;
-    for (const std::string& each : Split(list, '\n')) {
-        line++;
-        filled += int(Lines(each).size());
-        if (filled > row + 1) break;
-    }
-    return line;
-}
-
 }  // namespace
 
 std::vector<TaskItem> TaskItem::Read(std::string_view list, std::string_view name,

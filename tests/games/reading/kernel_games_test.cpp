@@ -63,9 +63,9 @@ TEST_CASE("a list of kernel words is cut, sorted, and grouped by level") {
         std::string list, fault;
         DataSet::Columns columns = DataSet::Columns::Ocean;
     } faulty[] = {
-        {oceanColumns + "1;a;Hun[d];Hun[d]e;item\n1;b;[d];Hun[d]e;item", "line 3: This should not happen"},
+        {oceanColumns + "1;a;Hun[d];Hun[d]e;item\n\n1;b;[d];Hun[d]e;item", "line 4: This should not happen"},
         {oceanColumns + "1;a;Hun]d[;Hun[d]e;item", "line 2: 'Hun]d[' has no kernel"},
-        {oceanColumns + "l;a;Hun[d];Hun[d]e;item", "line 2: 'l' is no whole number"},
+        {oceanColumns + "\nl;a;Hun[d];Hun[d]e;item", "line 3: 'l' is no whole number"},
         {oceanColumns + "1;a;Hun[d];Hun[d]e", "line 2: 'itemType' is missing"},
         {"itemlevel;target;itemName;word;baseword\n1;1;a;B[äu]me;B[au]m", "line 2: 'item' is missing",
          DataSet::Columns::TreasureMap},

@@ -64,7 +64,7 @@ bool Word::operator==(const Word& other) const {
 }
 
 void DataSet::Create(std::string_view rawData, Columns columns) {
-    std::vector<Word> all = MakeOfRows(ReadList(rawData, columns), [](const CsvRow& row) {
+    std::vector<Word> all = MakeOfRows(rawData, ReadList(rawData, columns), [](const CsvRow& row) {
         return Word{row.itemName, row.itemLevel, row.itemType, SplitWordParts(row.word), SplitWordParts(row.relative)};
     });
     WipeData();

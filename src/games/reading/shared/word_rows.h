@@ -16,9 +16,11 @@ std::vector<Row> ReadNormalizedRows(std::string_view text, std::initializer_list
         size_t place = std::ranges::find(lines[0], column.name) - lines[0].begin();
         for (size_t i = 1; i < lines.size(); i++) {
             bool isThere = place < std::min(lines[0].size(), lines[i].size());
-            if (isText && !isThere) throw TableError(fmt::format("line {}: '{}' is missing", i + 1, column.name));
+            if (isText && !isThere)
+                throw TableError(fmt::format("line {}: '{}' is missing", LineOf(text, int(i) - 1), column.name));
             if (!isText && isThere && !Trim(lines[i][place]).empty() && !ReadInt(lines[i][place]))
-                throw TableError(fmt::format("line {}: '{}' is no whole number", i + 1, lines[i][place]));
+                throw TableError(
+                    fmt::format("line {}: '{}' is no whole number", LineOf(text, int(i) - 1), lines[i][place]));
         }
     }
 
@@ -29,14 +31,14 @@ std::vector<Row> ReadNormalizedRows(std::string_view text, std::initializer_list
     return rows;
 }
 
-/// One record for each row; what `make` throws is told with the row's line.
-template <class Row, class Make> auto MakeOfRows(const std::vector<Row>& rows, Make make) {
+/// One record for each row of the text; what `make` throws is told with the row's line.
+template <class Row, class Make> auto MakeOfRows(std::string_view text, const std::vector<Row>& rows, Make make) {
     std::vector<decltype(make(rows[0]))> records;
     for (const Row& row : rows) {
         try {
             records.push_back(make(row));
         } catch (const std::invalid_argument& fault) {
-            throw TableError(fmt::format("line {}: {}", records.size() + 2, fault.what()));
+            throw TableError(fmt::format("line {}: {}", LineOf(text, int(records.size())), fault.what()));
         }
     }
     return records;

@@ -57,7 +57,7 @@ int WordGroup::MaxItemLevel() const {
 
 void DataSet::Create(std::string_view rawData) {
     std::vector<CsvRow> rows = ReadNormalizedRows(rawData, columns);
-    std::vector<Word> all = MakeOfRows(rows, [](const CsvRow& row) {
+    std::vector<Word> all = MakeOfRows(rawData, rows, [](const CsvRow& row) {
         return Word(row.itemName, row.wordFamily, row.fullWord, row.wordType, row.itemLevel, row.phenomenon);
     });
     WipeData();
