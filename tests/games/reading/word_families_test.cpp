@@ -1,4 +1,5 @@
 #include "engine/data/table.h"
+#include "engine/drawing/screen.h"
 #include "games/reading/word_families/word_families.h"
 #include "reading_test.h"
 
@@ -112,6 +113,17 @@ TEST_CASE("a child sorts words into their families to the end") {
         CHECK(
             lines[0].ends_with(R"("correctWord";"phenomenon";"itemLevel";"correctWordFamily";"userSelectedWordFamily";)"
                                R"("isUserCorrect";"responseType";"hasUserReplayedWord")"));
+    }
+}
+
+TEST_CASE("the boxes spread as far as the window's shape allows, whenever that changes") {
+    ReadingTest child;
+    child.Open("m4g03");
+    for (auto [width, height, spacing] :
+         {std::tuple{960, 720, 50}, {1152, 720, 60}, {1600, 720, 160}, {1280, 720, 70}}) {
+        Screen::Resize(width, height);
+        child.Frame(2);
+        CHECK(child.Find("middle").Place().x - child.Find("left").Place().x == 760 + spacing);
     }
 }
 

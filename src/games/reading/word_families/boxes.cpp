@@ -105,6 +105,11 @@ void Boxes::Fade(float opacity) {
 }
 
 void BoxesAspectRatioAdjuster::Started() {
+    Screen::Changed.Add(this, &BoxesAspectRatioAdjuster::Spread);
+    Spread();
+}
+
+void BoxesAspectRatioAdjuster::Spread() {
     const struct {
         float leastRatio, spacing;
     } shapes[] = {{2, spacingAbove169}, {1.7f, spacingAt169}, {1.5f, spacingBelow169}, {0, spacing43}};

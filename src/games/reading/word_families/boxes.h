@@ -75,6 +75,7 @@ private:
 /// Spreads the boxes as far as the screen's shape allows. It stands beside their `Layout`.
 class BoxesAspectRatioAdjuster : public Component {
     void Started() override;
+    void Spread();
 
     float spacingAbove169 = 0, spacingAt169 = 0, spacingBelow169 = 0, spacing43 = 0;
 
