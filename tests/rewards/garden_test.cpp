@@ -151,7 +151,7 @@ TEST_CASE("all that is offered has a name and a price, grows and moves, and take
     for (CoinGameItem* item : items) {
         CAPTURE(item->itemName);
         CHECK(item->cost > 0);
-        CHECK(LocManTextManager::instance().GetStringForId(item->itemName) != "text missing");
+        CHECK(TextOf(item->itemName) != "text missing");
         auto& figure = item->Need<Character>().Shown();
         REQUIRE(figure);
         CHECK((figure->ClipNamed("grow") && figure->ClipNamed("idle")));
@@ -176,6 +176,16 @@ TEST_CASE("nobody is led to build in the air or on a roof; what stands there all
         CHECK(garden.Find(c.place).Child("Free")->IsShown() == c.invites);
         CHECK(garden.Find(c.place).Child("Cloud")->IsShown() == c.hasCloud);
     }
+}
+
+TEST_CASE("colours lead back to the shop as long as there is a free place") {
+    std::string full = "9,9,9,256;";
+    for (int i = 1; i <= 36; i++) full += fmt::format("Grass {:02},Plant 304,1,2,3,256;", i);
+    for (int i = 1; i <= 20; i++) full += fmt::format("Sky {:02},wall_010_stone,1,2,3,256;", i);
+    GardenTest garden(full);
+    CHECK_FALSE(garden.Find("shop").IsShown());
+    garden.Play("tap trash\ntap Grass 02");
+    CHECK(garden.Find("shop").IsShown());
 }
 
 TEST_CASE("behind the last place of the garden comes the first") {

@@ -171,6 +171,7 @@ void CoinGame::ShowMenu() {
     bool isTaken = _selectedLocation->Item();
     auto kind = isTaken ? CoinGameMenu::Color : isPlant ? CoinGameMenu::Plant : CoinGameMenu::House;
     menu->Show(kind, SpendableGold());
+    shop->Show(isTaken && std::ranges::any_of(locations, &CoinGamePosition::IsReady));
     uiTrash->interactable = isTaken;
     for (auto* each : locations)
         each->Invite(each->positionType == CoinGamePosition::plant || !isPlant);  // earth is always there
@@ -223,7 +224,7 @@ void CoinGame::ChangeGardenPage(int offset) {
 // ---- coins
 
 void CoinGame::Book(const CoinGameItem& item, int cost) {
-    Log("{}, {}", LocManTextManager::instance().GetStringForId(item.itemName), std::abs(cost));
+    if (cost > 0) Log("{}, {}", TextOf(item.itemName), cost);
     int before = SpendableGold();
     receipt->Show(item, before, before - cost, _selectedLocation->object().Position().x > 0);
     _goldSpent = std::max(0, _goldSpent + cost);

@@ -60,6 +60,7 @@ private:
     Ref<Object> heap;                // of coins at the gate, where all that the child has earned is shown
     Ref<Object> homeGlow;            // around the way home, from then on
     Ref<CanvasGroup> uiCanvasGroup;  // the buttons around the garden
+    Ref<Object> shop;                // the way back from the colours
     Ref<Button> uiTrash;
     Ref<Text> txtGold, txtStartCoinsLeftover, signpostText;
     std::vector<Ref<Object>> pages;  // how each looks; later ones are like the last
@@ -70,7 +71,7 @@ private:
 
     SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden,
                  buttonClose_MouseDown, GoToBadgebook, spots, menu, receipt, goStartScreen, goBottomMenu, heap,
-                 homeGlow, uiCanvasGroup, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide, hints,
-                 audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon, audioDeletePlant,
+                 homeGlow, uiCanvasGroup, shop, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide,
+                 hints, audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon, audioDeletePlant,
                  audioDeleteBuilding)
 };

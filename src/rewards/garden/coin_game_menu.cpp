@@ -31,7 +31,6 @@ void CoinGameMenu::Show(menus menu, int gold) {
     mSpritePlant->Show(menu == Plant);
     mSpriteHammer->Show(menu == House);
     mSpriteBrush->Show(menu == Color);
-    shop->Show(menu == Color);
     constexpr float roomForShop = 132;
     shelf->Width(Need<Rectangle>().Size().x - (menu == Color ? roomForShop : 0));
     if (menu == Color) {

@@ -34,11 +34,10 @@ private:
     Ref<Object> menuContent;
     Ref<Object> mSpritePlant, mSpriteHammer, mSpriteBrush;  // tell which menu it is
     Ref<Rectangle> shelf;                                   // all that can be scrolled
-    Ref<Object> shop;                                       // the way back from the colours
     Ref<Object> purse;                                      // tells how many coins are left
     Ref<Object> toBegin, toEnd;                             // to scroll, as far as there is more
     std::vector<Colour> menuitemsColors;
 
     SCENE_VALUES(CoinGameMenu, Component, Scroll, items, mScrollableArea, menuContent, mSpritePlant, mSpriteHammer,
-                 mSpriteBrush, shelf, shop, purse, toBegin, toEnd, menuitemsColors)
+                 mSpriteBrush, shelf, purse, toBegin, toEnd, menuitemsColors)
 };

@@ -1,6 +1,7 @@
 #include "rewards/garden/coin_game_receipt.h"
 #include "app/texts/texts.h"
 #include "backend/children/subusers.h"
+#include "engine/log.h"
 #include "framework/numbers/place_values.h"
 
 COMPONENT(CoinGameReceipt)
@@ -26,10 +27,13 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     Subuser* child = Subusers::ActiveChild();
     txtDialogueUserName->Words(child ? child->name : "Tom");
     txtDialogueUserCoins->Words(coloured(std::max(0, goldBefore)));
-    txtDialogueItemName->Words(LocManTextManager::instance().GetStringForId(item.itemName));
+    txtDialogueItemName->Words(TextOf(item.itemName));
     txtDialogueCalculation->Words(coloured(goldBefore) + (bought ? " ^4- " : " ^4+ ") +
                                   coloured(std::abs(goldAfter - goldBefore)) + " ^4= " + coloured(goldAfter));
     item.ShowOn(*icon, item.customColor);
+    bool fillsPicture = item.itemType != CoinGameItem::Plant;
+    icon->object().Scale(fillsPicture ? 0.75f : 1);
+    if (fillsPicture) Log("SMALLER");
 }
 
 Task CoinGameReceipt::Close() {
