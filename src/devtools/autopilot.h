@@ -31,7 +31,6 @@ public:
         std::string scene;
         std::vector<Entry> entries;
     };
-    const std::vector<SceneLog>& SceneLogs() const { return sceneLogs; }
     int Errors() const { return errors; }
 
 private:

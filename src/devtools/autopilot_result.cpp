@@ -33,8 +33,8 @@ void TxAutopilotResult::SceneSelect(const std::string& scene) {
     for (auto& entry : chosen->entries | std::views::reverse) {
         Object& row = CopyTemplate("AutopilotEntry", &*exceptionsContent);
         std::string words = entry.text;
-        for (const char* kind : {"[Error]", "[Exception]"})
-            words = Replace(words, kind, "<color=red>" + std::string(kind) + "</color>");
+        for (auto [kind, colour] : {std::pair("[Error]", "red"), {"[Exception]", "red"}, {"[Warning]", "orange"}})
+            words = Replace(words, kind, fmt::format("<color={}>{}", colour, kind));
         row.Child("words")->Need<Text>().Words(words);
         Object& picture = *row.Child("picture");
         picture.Show(entry.picture != nullptr);

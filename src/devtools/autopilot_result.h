@@ -9,7 +9,7 @@ public:
     using SceneLogs = std::vector<TxAutopilot::SceneLog>;
 
     void ShowResult(SceneLogs result);
-    void ShowAgain() { ShowResult(autopilotResult); }
+    void ShowAgain() { canvas->Show(); }
     void SceneSelect(const std::string& scene);
     void Close() { canvas->Hide(); }
     void ClosePicture() { fullScreen->object().Hide(); }

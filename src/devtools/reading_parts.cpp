@@ -16,6 +16,7 @@ void ReadingParts::Created() {
         tab.Need<Rectangle>().Size({300, 120});
         tab.GetBelow<Text>()->Words(tab.name);
         tab.Need<Button>().clicked.Add(this, [this, name] { ShowPage(name); });
+        if (!page) ShowPage(name);
     }
 }
 

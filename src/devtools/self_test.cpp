@@ -33,7 +33,7 @@ MixedRow Names(const MixedRow& own = {}) {
 }
 
 MixedRow Row(int taskId, MixedValue correct, MixedValue given, const MixedRow& own = {}) {
-    std::string language = LocManTextManager::instance().GetCurrentLanguagePrefix();
+    std::string language = LocManTextManager::currentLanguageShortPrefix();
     MixedRow row{ThisDevice::platform, grade, language, DateTime::Now(), taskId, correct, given, Coin(),
                  Number(1000, 4999)};
     row.insert(row.end(), own.begin(), own.end());
