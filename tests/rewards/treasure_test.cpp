@@ -6,9 +6,7 @@
 #include "flow/game_manager.h"
 #include "reward_test.h"
 
-static std::string Praise(int number) {
-    return LocManTextManager::instance().GetStringForId(std::to_string(226 + number));
-}
+static std::string Praise(int number) { return TextOf(std::to_string(226 + number)); }
 
 TEST_CASE("as many coins fall as the game has earned, and the treasure ends by itself") {
     for (int earned : {0, 12, 90}) {

@@ -90,8 +90,7 @@ void TxBadgeBook::ShowHeader(int number) {
     if (std::exchange(currentHeaderId, number) == number) return;
     categoryIconLeft->Show(number == 1 ? TxResource::LoadCurrentUserIconSprite() : badgeIcons[number - 1]);
     categoryIconLeft->object().Show();
-    std::string words = LocManTextManager::instance().GetStringForId(std::to_string(2400 + number));
-    header->Words(Replace(words, "{0}", OwnersName()));
+    header->Words(Replace(TextOf(std::to_string(2400 + number)), "{0}", OwnersName()));
 }
 
 void TxBadgeBook::ReadCategory() {

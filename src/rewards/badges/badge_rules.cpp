@@ -47,6 +47,4 @@ float TxBadgeBook::GetBadgeProgress(Subuser& child) {
     return games < 12 ? games / 12.0f : (games + TarnukAPI::MaxGamesPerDay) % 15 / 15.0f;
 }
 
-std::string TxBadgeBook::CardText(int badge) {
-    return LocManTextManager::instance().GetStringForId("23" + TwoDigits(badge)) + "     ";
-}
+std::string TxBadgeBook::CardText(int badge) { return TextOf("23" + TwoDigits(badge)) + "     "; }

@@ -47,7 +47,7 @@ Task Treasure2::SceneScript() {
     co_await SpawnCoins();
 
     int praise = Random().Index(int(praises.size()));
-    scriptScroll->OpenScroll(true, LocManTextManager::instance().GetStringForId(std::to_string(227 + praise)));
+    scriptScroll->OpenScroll(true, TextOf(std::to_string(227 + praise)));
     for (auto& each : friends) each->Play("happy");
     co_await Seconds(1.6f);
     Sound::PlayOnce(TxResource::Load<SoundClip>(praises[praise]));
