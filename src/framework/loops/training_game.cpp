@@ -92,6 +92,13 @@ TaskOf<Ref<boxClass>> TrainingGame::Choice(std::vector<Ref<boxClass>> cards, flo
     co_return chosen;
 }
 
+/// With two fingers a child may tap two cards in one frame: the first one counts, and at once.
+void TrainingGame::Choose(boxClass& card, const MyEventArgs&) {
+    if (chosen) return;
+    chosen = &card;
+    gameUi->Clock_StopTimer();
+}
+
 // ---- what comes of it
 
 void TrainingGame::ShowVerdict() {

@@ -98,7 +98,7 @@ private:
     std::string TutorialVoice() const final;
     Task Play() final;
     void EveryFrame() final;
-    void Choose(boxClass& card, const MyEventArgs&) { chosen = &card; }
+    void Choose(boxClass& card, const MyEventArgs&);
 
     std::vector<Ref<boxClass>> examples;
     Ref<boxClass> chosen;

@@ -75,6 +75,22 @@ TEST_CASE("the cards tell which was right, the one above whether the child has f
     }
 }
 
+TEST_CASE("of two cards tapped at once the first one counts, also at the last moment") {
+    GameTest child;
+    child.Open("Game_12");
+    auto& game = child.Find<Game_12>("Script");
+    game.gameUi->HideHelp();
+    child.Until([&] { return game.IsWaitingForAnswer(); });
+    child.Until([&] { return game.gameUi->Clock_GetTimer() < 0.025f; });
+    REQUIRE_FALSE(game.gameUi->p_clock_timeisup());
+    int first = game.Answers()[2]->p_value();
+    game.Answers()[2]->Pressed({});
+    game.Answers()[0]->Pressed({});
+    child.Until([&] { return child.Rows().size() > 1; });
+    CHECK(child.Rows()[1][10].As<int>() == first);
+    CHECK(child.Mistakes("ga02_3xNoAnswer") == 0);
+}
+
 TEST_CASE("a block ends with a second and a half for each right answer, and six for the panda") {
     GameTest child;
     for (auto [percent, seconds] : {std::pair{100, 1 + 15 + 6.0}, {0, 0.5 + 6}}) {
