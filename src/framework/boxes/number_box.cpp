@@ -132,11 +132,11 @@ void boxClass::p_borderColor(Colour colour) {
     border->ColourOf(colour);
 }
 void boxClass::ShowGoodBorder() {
-    p_borderColor({0.24f, 0.874f, 0.36f, borderColour.a});
+    p_borderColor(goodBorder.WithAlpha(borderColour.a));
     p_showBorder(true);
 }
 void boxClass::ShowBadBorder() {
-    p_borderColor({0.972f, 0.352f, 0.352f, borderColour.a});
+    p_borderColor(badBorder.WithAlpha(borderColour.a));
     p_showBorder(true);
     p_transparent(true);
 }

@@ -46,6 +46,7 @@ public:
     void HideArrows();
 
     // ---- telling how the answer was
+    static constexpr Colour goodBorder{0.24f, 0.874f, 0.36f}, badBorder{0.972f, 0.352f, 0.352f};
     Colour p_borderColor() const { return borderColour; }
     void p_borderColor(Colour colour);
     bool p_showBorder() const { return border->object().IsShown(); }

@@ -87,7 +87,9 @@ void DictationView::ClearDigits() {
 }
 
 void DictationView::MarkPlace(int place) { ShowFrame(neutralFrame, place, place + 1, 1); }
-void DictationView::MarkVerdict(bool right) { ShowFrame(right ? rightFrame : wrongFrame, 0, places, 1); }
+void DictationView::MarkVerdict(bool right) {
+    ShowFrame(right ? boxClass::goodBorder : boxClass::badBorder, 0, places, 1);
+}
 void DictationView::HideFrames() { ShowFrame(neutralFrame, 0, 0, 0.5f); }
 
 /// The frames from `first` to before `end` rise, the others sink.

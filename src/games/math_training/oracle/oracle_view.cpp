@@ -1,4 +1,5 @@
 #include "games/math_training/oracle/oracle_view.h"
+#include "framework/boxes/number_box.h"
 #include "games/math_training/oracle/oracle_layout.h"
 
 COMPONENT(OracleView)
@@ -39,10 +40,9 @@ void OracleView::RaiseShells(float seconds, float delay) {
 }
 
 void OracleView::ShowBorders(int right) {
-    constexpr Colour green(0.24f, 0.874f, 0.36f), red(0.972f, 0.352f, 0.352f);
     for (int i = 0; i < std::ssize(shells); i++) {
         Object& border = *ButtonOf(i).Child("border");
-        border.Need<Sprite>().ColourOf(i == right ? green : red);
+        border.Need<Sprite>().ColourOf(i == right ? boxClass::goodBorder : boxClass::badBorder);
         border.Show();
     }
 }

@@ -85,7 +85,7 @@ void PlaceValuesView::ResetMarkers(Colour colour) {
 }
 
 void PlaceValuesView::ShowVerdict(bool right) {
-    ResetMarkers(right ? rightFrame : wrongFrame);
+    ResetMarkers(right ? boxClass::goodBorder : boxClass::badBorder);
     for (int place = 0; place < places; place++) RaiseMarker(place);
     Sound::PlayOnce(right ? kaChing : wrongAnswerKaching);
     till->Play(right ? "rings" : "rattles");

@@ -9,6 +9,7 @@ class TypingGame : public TrainingGame {
 public:
     bool IsWaitingForAnswer() const { return userMayClick; }
     int Target() const { return zielzahl; }
+    int DigitsTyped() const { return int(m_input.size()); }
     StoneKey& KeyOf(int digit) const { return p_script_keyboard->KeyOf(digit); }
 
 protected:
@@ -47,9 +48,8 @@ namespace math_training::shared {
 
 constexpr int mostPlaces = 4;
 
-/// What the frame around a place tells.
+/// Of the frame around a place, before the answer is judged.
 constexpr Colour neutralFrame{0.8784314f, 0.61960787f, 0.28627452f};
-constexpr Colour rightFrame{0.24f, 0.874f, 0.36f}, wrongFrame{0.972f, 0.352f, 0.352f};
 
 int DigitOf(int number, int place);
 /// The text in the colour of that place.
