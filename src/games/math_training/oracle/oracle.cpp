@@ -48,7 +48,7 @@ Task Game_19::ClearWhenPlayed() {
 // ---- the questions
 
 void Game_19::GenerateBlock() {
-    taskLevel = _currentLevel = m_block->m_level();
+    taskLevel = m_block->m_level();
     _currentBlock = m_block->m_blockCounter;
     pool.Load(taskLevel < std::ssize(levelings) ? LoadQuestions(levelings[taskLevel]) : std::vector<Question>{});
     gameUi->Clock_StopTimer();
@@ -57,7 +57,7 @@ void Game_19::GenerateBlock() {
 /// A new level counts from the next question on, not from the next block.
 void Game_19::chooseQuestion() {
     if (m_block->m_blockCounter != _currentBlock) pool.ForgetBlock();
-    if (pool.Left() == 0 || m_block->m_level() != _currentLevel) GenerateBlock();
+    if (pool.Left() == 0 || m_block->m_level() != taskLevel) GenerateBlock();
     Log("Available questions: {}", pool.Left());
     question = pool.Draw();
     answers = question.answers;

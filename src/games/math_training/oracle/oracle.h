@@ -30,7 +30,7 @@ private:
     void ReportAnswer();
 
     math_training::oracle::QuestionPool pool;
-    int _currentBlock = 1, _currentLevel = -1;  // when it was loaded
+    int _currentBlock = 1;  // when it was loaded
     math_training::oracle::Question question;
     std::array<std::string, 4> answers;  // as they are shown
     std::string _response;
