@@ -2,7 +2,6 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include <algorithm>
-#include <functional>
 
 namespace math_training::double_and_half {
 
@@ -51,33 +50,5 @@ std::deque<Question> DrawBlock(const Level& level, int size) {
     if (level.kinds != Kinds::Doubling) add(true);
     return block;
 }
-
-// ---- the prototype
-
-/// Puts the right answer anywhere, and draws the others from 2 to `greatest`.
-static Question WithAnswers(Question question, int greatest, const std::function<bool(int, int)>& isBarredAt) {
-    auto& answers = question.answers = {0, 0, 0};
-    answers[Random().Index(3)] = question.Right();
-    for (int place = 0; place < 3; place++) {
-        auto isUnwanted = [&](int drawn) {
-            return drawn == question.BoxTop || std::ranges::count(answers, drawn) > 0 || isBarredAt(place, drawn);
-        };
-        if (answers[place] == 0)
-            answers[place] = DrawAgainWhile(isUnwanted, [&] { return Random().Inclusive(2, greatest); });
-    }
-    return question;
-}
-
-static Question zahlenMulti() {
-    int n = Random().Inclusive(2, 10);
-    return WithAnswers({n, false, {}}, 20, [n](int, int drawn) { return drawn == 4 * n; });
-}
-
-static Question zahlenDiv() {
-    int n = Random().Inclusive(2, 10);
-    return WithAnswers({2 * n, true, {}}, 10, [n](int place, int drawn) { return place == 0 && drawn == n / 2; });
-}
-
-Question DrawAnyQuestion() { return Random().Index(2) ? zahlenDiv() : zahlenMulti(); }
 
 }  // namespace math_training::double_and_half

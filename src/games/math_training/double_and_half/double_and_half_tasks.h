@@ -26,7 +26,4 @@ struct Question {
 /// First the doubles, then the halves. One wrong answer is at most 2 from the right one.
 std::deque<Question> DrawBlock(const Level& level, int size);
 
-/// For the prototype: up to 20, of either kind, and the wrong answers may lie anywhere.
-Question DrawAnyQuestion();
-
 }  // namespace math_training::double_and_half

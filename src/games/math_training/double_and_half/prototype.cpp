@@ -1,8 +1,12 @@
 #include "games/math_training/double_and_half/prototype.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include <algorithm>
+#include <functional>
 
 COMPONENT(Testgame_2)
+
+using math_training::double_and_half::Question;
 
 constexpr size_t blockSize = 10, leftAtReward = 8;
 
@@ -24,9 +28,37 @@ Task Testgame_2::Play() {
     }
 }
 
-void Testgame_2::generateBlock() {
-    while (Liste.size() < blockSize) Liste.push_back(math_training::double_and_half::DrawAnyQuestion());
+// ---- the questions
+
+/// Puts the right answer anywhere, and draws the others from 2 to `greatest`.
+static Question WithAnswers(Question question, int greatest, const std::function<bool(int, int)>& isBarredAt) {
+    auto& answers = question.answers = {0, 0, 0};
+    answers[Random().Index(3)] = question.Right();
+    for (int place = 0; place < 3; place++) {
+        auto isUnwanted = [&](int drawn) {
+            return drawn == question.BoxTop || std::ranges::count(answers, drawn) > 0 || isBarredAt(place, drawn);
+        };
+        if (answers[place] == 0)
+            answers[place] = DrawAgainWhile(isUnwanted, [&] { return Random().Inclusive(2, greatest); });
+    }
+    return question;
 }
+
+static Question zahlenMulti() {
+    int n = Random().Inclusive(2, 10);
+    return WithAnswers({n, false, {}}, 20, [n](int, int drawn) { return drawn == 4 * n; });
+}
+
+static Question zahlenDiv() {
+    int n = Random().Inclusive(2, 10);
+    return WithAnswers({2 * n, true, {}}, 10, [n](int place, int drawn) { return place == 0 && drawn == n / 2; });
+}
+
+void Testgame_2::generateBlock() {
+    while (Liste.size() < blockSize) Liste.push_back(Random().Index(2) ? zahlenDiv() : zahlenMulti());
+}
+
+// ---- a task
 
 Task Testgame_2::Round() {
     Log("{}", Liste.size());

@@ -6,7 +6,8 @@
 /// wood comes after every second task.
 class Testgame_2 : public Component {
 public:
-    const math_training::double_and_half::Question& Asked() const { return task; }
+    using Question = math_training::double_and_half::Question;
+    const Question& Asked() const { return task; }
 
 private:
     void Started() override { Start(Play()); }
@@ -15,8 +16,8 @@ private:
     void generateBlock();
     void HandleUserClicked(boxClass& card, const MyEventArgs&);
 
-    std::deque<math_training::double_and_half::Question> Liste;
-    math_training::double_and_half::Question task{};
+    std::deque<Question> Liste;  // the rest of the block
+    Question task{};
     bool userMayClick = false;
     int playerCorrect = 0;  // since the last wood
 
