@@ -1,3 +1,4 @@
+#include "framework/player.h"
 #include "games/math_training/place_values/place_values.h"
 #include "games/math_training/place_values/place_values_tasks.h"
 #include "typing_test.h"
@@ -47,6 +48,15 @@ TEST_CASE("a child plays at Kamila's till to the end") {
         }
         CHECK(right == doctest::Approx((rows.size() - 1) * 0.8).epsilon(0.05));
     }
+}
+
+TEST_CASE("a player goes on with a number that somebody has begun") {
+    TypingTest child;
+    child.OpenAndSkip("Game_14");
+    child.Push(child.NextNumber().substr(0, 1));
+    child.Find<Player>("Script").Begin(100);
+    child.UntilRow();
+    CHECK(child.Latest("accurate").As<bool>());
 }
 
 TEST_CASE("digits are typed from the highest place down") {

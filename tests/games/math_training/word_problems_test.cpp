@@ -1,5 +1,6 @@
 #include "framework/boxes/dot_box.h"
 #include "framework/boxes/text_box.h"
+#include "framework/player.h"
 #include "games/math_training/word_problems/word_problems.h"
 #include "training_test.h"
 #include <set>
@@ -180,6 +181,16 @@ TEST_CASE("a child solves word problems to the end") {
         }
         CHECK(right == doctest::Approx((rows.size() - 1) * 0.8).epsilon(0.05));
     }
+}
+
+TEST_CASE("a player begins anew what somebody else has begun") {
+    SledgeTest child;
+    child.OpenAndSkip("Game_17");
+    child.UntilAsked();
+    child.Do("type 9-9");
+    child.Find<Player>("Script").Begin(100);
+    child.UntilRow();
+    CHECK(child.Latest("accurate").As<bool>());
 }
 
 TEST_CASE("a calculation counts as it stands when the time is up, and nothing changes it afterwards") {

@@ -1,8 +1,9 @@
 #pragma once
 #include "framework/keyboards/stone_keyboard.h"
 #include "framework/loops/training_game.h"
+#include "games/math_training/word_problems/book.h"
+#include "games/math_training/word_problems/calculation_view.h"
 #include "games/math_training/word_problems/ice_sledge.h"
-#include "games/math_training/word_problems/word_problems_view.h"
 
 /// Scene "Game_17". A scroll tells of children in the elves' sledge and on the ice; the child writes the whole
 /// calculation that answers its question, and confirms it.
@@ -15,6 +16,8 @@ public:
     const Problem& CurrentProblem() const { return _currentTask; }
     Object& KeyOf(char key) const;  // a digit, '+' or '-'
     Object& CheckButton() const { return yesBTN->object(); }
+    Object& ClearButton() const { return noBTN->object(); }
+    Object& FirstField() const { return view->Field(0).object(); }
 
 private:
     void Begin() override;

@@ -11,6 +11,8 @@ class Game_17_Player : public Player {
         if (!AnswersRight()) problem.zielzahl += problem.zielzahl == 9 ? -1 : 1;
         std::string keys = fmt::format("{}{}{}", problem.zahl1, problem.Sign(), problem.zahl2);
         co_await Seconds(2);
+        co_await Tap(&game.ClearButton());  // somebody may have begun
+        co_await Tap(&game.FirstField());
         for (char key : keys + std::to_string(problem.zielzahl)) co_await Tap(&game.KeyOf(key));
         while (game.IsWaitingForAnswer()) {
             co_await Tap(&game.CheckButton());

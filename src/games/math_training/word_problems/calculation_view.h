@@ -4,22 +4,6 @@
 #include "framework/buttons/generic_button.h"
 #include "games/math_training/word_problems/calculation.h"
 
-/// The scroll on which a problem is told.
-class book : public Component {
-public:
-    void SetText(const std::string& text) { textMessage->Words(text); }
-    void OpenScroll(bool /*showEmblem*/, const std::string& text) { SetText(text); }
-    void ShowPaper(bool shown);
-    void FadeIn(float seconds);
-
-    Ref<Text> textMessage;
-
-private:
-    Ref<Sprite> spriteBackground, spriteEmblem, spriteEndLeft, spriteEndRight;
-
-    SCENE_VALUES(book, Component, textMessage, spriteBackground, spriteEmblem, spriteEndLeft, spriteEndRight)
-};
-
 /// The three fields and the sign into which the child writes, and the solution below them.
 ///
 ///     [ 5 ] (+) [ 3 ]  =  [ 8 ]

@@ -1,20 +1,11 @@
-#include "games/math_training/word_problems/word_problems_view.h"
+#include "games/math_training/word_problems/calculation_view.h"
+#include "framework/boxes/number_box.h"
 #include "framework/numbers/place_values.h"
 
-COMPONENT(book)
 COMPONENT(CalculationView)
 
 using namespace math_training::word_problems;
 using TxRichTextExtensions::SetColoredInt;
-
-void book::ShowPaper(bool shown) {
-    for (auto& part : {spriteBackground, spriteEmblem, spriteEndLeft, spriteEndRight}) part->Alpha(shown ? 1 : 0);
-}
-
-void book::FadeIn(float seconds) {
-    for (auto& part : {spriteBackground, spriteEmblem, spriteEndLeft, spriteEndRight})
-        Tween(FadeTo(*part, 1), {.time = seconds});
-}
 
 void CalculationView::Created() {
     origPos = rechenzeichenInput->object().LocalPosition();
@@ -41,10 +32,9 @@ void CalculationView::ShowFocus(std::optional<int> field) {
 }
 
 void CalculationView::ShowSolution(const Problem& problem, bool wasRight) {
-    constexpr Colour green(0.24f, 0.874f, 0.36f), red(0.972f, 0.352f, 0.352f);
     ShowFocus({});
     for (auto& border : borders) {
-        border->ColourOf(wasRight ? green : red);
+        border->ColourOf(wasRight ? boxClass::goodBorder : boxClass::badBorder);
         border->object().Show();
     }
     SetColoredInt(*anwser01, problem.zahl1);
