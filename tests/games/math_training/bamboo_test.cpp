@@ -1,8 +1,8 @@
-#include "../../framework/game_test.h"
 #include "engine/clock.h"
 #include "engine/random.h"
 #include "framework/player.h"
 #include "games/math_training/bamboo/bamboo.h"
+#include "training_test.h"
 #include <set>
 
 TEST_CASE("a child finds equal quantities for the panda") {
@@ -76,18 +76,16 @@ TEST_CASE("the cards tell which was right, the one above whether the child has f
 }
 
 TEST_CASE("of two cards tapped at once the first one counts, also at the last moment") {
-    GameTest child;
-    child.Open("Game_12");
+    TrainingTest child;
+    child.OpenAndSkip("Game_12");
     auto& game = child.Find<Game_12>("Script");
-    game.gameUi->HideHelp();
-    child.Until([&] { return game.IsWaitingForAnswer(); });
-    child.Until([&] { return game.gameUi->Clock_GetTimer() < 0.025f; });
-    REQUIRE_FALSE(game.gameUi->p_clock_timeisup());
+    child.Until([&] { return game.IsWaitingForAnswer() && child.Hud().Clock_GetTimer() < 0.025f; });
+    REQUIRE_FALSE(child.Hud().p_clock_timeisup());
     int first = game.Answers()[2]->p_value();
     game.Answers()[2]->Pressed({});
     game.Answers()[0]->Pressed({});
-    child.Until([&] { return child.Rows().size() > 1; });
-    CHECK(child.Rows()[1][10].As<int>() == first);
+    child.UntilRow();
+    CHECK(child.Latest("response").As<int>() == first);
     CHECK(child.Mistakes("ga02_3xNoAnswer") == 0);
 }
 

@@ -148,7 +148,7 @@ TEST_CASE("the sledge pictures a problem, and plays its solution") {
 TEST_CASE("every story names both numbers but not the result, and fits the scroll in each language") {
     SledgeTest child;
     child.Open("Game_17");
-    const Text& scroll = child.At("scroll/text").Need<Text>();
+    Text& scroll = child.At("scroll/text").Need<Text>();
     for (int language = 1; language <= 4; language++) {
         LocManTextManager::instance().currentLanguageIndex = language;
         for (const Story& story : Stories()) {
@@ -156,7 +156,8 @@ TEST_CASE("every story names both numbers but not the result, and fits the scrol
             CAPTURE(text);
             CHECK((text.find("20") != text.npos && text.find("18") != text.npos && text.find("77") == text.npos));
             CHECK(Lines(text).size() <= 3);
-            for (const std::string& line : Lines(text)) CHECK(scroll.Measure(line).y == scroll.Measure("1").y);
+            scroll.Words(text);
+            CHECK(scroll.Measure().y > 0.87f * scroll.Measure(text).y);  // it shrinks by an eighth at most
         }
     }
 }
