@@ -15,12 +15,14 @@ static constexpr struct {
     {'6', ""},          // ten-thousands
 };
 
+std::string InColourOf(int place, std::string_view text) { return fmt::format("^{}{}", places[place].row, text); }
+
 static std::string Coloured(const std::string& word) {
     if (word == "+") return "^6+";
     if (word == "-") return "^0-";
     if (!ReadInt(word) || word.size() > std::size(places)) return "^3" + word;
     std::string coloured;
-    for (size_t i = 0; i < word.size(); i++) coloured += {'^', places[word.size() - 1 - i].row, word[i]};
+    for (size_t i = 0; i < word.size(); i++) coloured += InColourOf(int(word.size() - 1 - i), word.substr(i, 1));
     return coloured;
 }
 

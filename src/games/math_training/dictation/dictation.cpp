@@ -6,7 +6,6 @@
 COMPONENT(Game_15)
 
 using namespace math_training::dictation;
-using namespace math_training::shared;
 
 // Seconds.
 constexpr float doorWakes = 1, roomAppears = 3, listens = 3, frameRises = 1;

@@ -1,7 +1,9 @@
 #include "games/math_training/dictation/dictation_view.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
-#include "games/math_training/shared/typing_game.h"
+#include "framework/boxes/number_box.h"
+#include "framework/numbers/place_values.h"
+#include "games/math_training/shared/places.h"
 
 COMPONENT(DictationView)
 

@@ -1,11 +1,12 @@
 #include "games/math_training/place_values/place_values.h"
 #include "engine/log.h"
 #include "games/math_training/place_values/place_values_tasks.h"
+#include "games/math_training/shared/places.h"
 
 COMPONENT(Game_14)
 
 using namespace math_training::place_values;
-using namespace math_training::shared;
+using math_training::shared::mostPlaces;
 
 // Seconds.
 constexpr float emptyCounter = 1, blocksAlone = 1;

@@ -1,6 +1,7 @@
 #include "games/math_training/place_values/place_values_view.h"
 #include "engine/tweens/tween.h"
-#include "games/math_training/shared/typing_game.h"
+#include "framework/numbers/place_values.h"
+#include "games/math_training/shared/places.h"
 
 COMPONENT(PlaceValuesView)
 
@@ -32,6 +33,11 @@ void PlaceValuesView::Clear() {
 }
 
 // ---- blocks and digits
+
+static int DigitOf(int number, int place) {
+    for (; place > 0; place--) number /= 10;
+    return number % 10;
+}
 
 void PlaceValuesView::ShowBlocks(int place, int count) {
     trays[place]->object().Show();

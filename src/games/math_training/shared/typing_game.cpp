@@ -37,21 +37,7 @@ void TypingGame::SendSwitchedNumbers() const {
     if (Places() == 3) TxCoachingManager::SendTrigger(Trigger::i4b_SwitchedNumbers3);
 }
 
-namespace math_training::shared {
-
-int DigitOf(int number, int place) {
-    for (; place > 0; place--) number /= 10;
-    return number % 10;
-}
-
-std::string InColourOf(int place, const std::string& text) {
-    constexpr const char* codes[mostPlaces] = {"^2", "^1", "^0", "^4"};
-    return codes[place] + text;
-}
-
-bool HasOnlyDigitsOf(int number, int other) {
+bool TypingGame::HasOnlyDigitsOf(int number, int other) {
     std::string digits = std::to_string(number), offered = std::to_string(other);
     return digits.size() == offered.size() && digits.find_first_not_of(offered) == digits.npos;
 }
-
-}  // namespace math_training::shared

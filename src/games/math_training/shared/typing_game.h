@@ -25,6 +25,8 @@ protected:
     void CloseAnswer();
 
     int Places() const { return NumToStringAndAudioNew::GetNumberLength(zielzahl); }
+    /// Whether both are as long, and every digit of the first is somewhere in the other.
+    static bool HasOnlyDigitsOf(int number, int other);
     /// Tells the coaching of swapped digits, in numbers of two or three places.
     void SendSwitchedNumbers() const;
 
@@ -43,18 +45,3 @@ private:
 
     SCENE_VALUES(TypingGame, TrainingGame, p_script_keyboard)
 };
-
-namespace math_training::shared {
-
-constexpr int mostPlaces = 4;
-
-/// Of the frame around a place, before the answer is judged.
-constexpr Colour neutralFrame{0.8784314f, 0.61960787f, 0.28627452f};
-
-int DigitOf(int number, int place);
-/// The text in the colour of that place.
-std::string InColourOf(int place, const std::string& text);
-/// Whether both are as long, and every digit of the first is somewhere in the other.
-bool HasOnlyDigitsOf(int number, int other);
-
-}  // namespace math_training::shared
