@@ -61,7 +61,7 @@ Task Game_17::TutorialSteps() {
     scriptScroll->FadeIn(2);
     co_await Mark();
     p_audio_source->Play(paper);
-    scriptScroll->SetText(LocManTextManager::instance().GetStringForId("417"));
+    scriptScroll->SetText(TextOf("417"));
     co_await Mark();
     picture(BoxType::Box10, 0);
     co_await Mark();

@@ -35,7 +35,7 @@ const std::vector<Story>& Stories() {
 }
 
 std::string TextOf(const Story& story, const Problem& problem) {
-    std::string text = LocManTextManager::instance().GetStringForId(story.id);
+    std::string text = ::TextOf(story.id);
     text = Replace(text, "X1", std::to_string(problem.zahl1));
     text = Replace(text, "X2", std::to_string(problem.zahl2));
     return Replace(text, "X3", std::to_string(problem.zielzahl));
