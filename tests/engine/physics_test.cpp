@@ -62,3 +62,31 @@ TEST_CASE("a scene's bodies go with it") {
     test.Run(1);
     CHECK(test.Find("ball").Position() == Vec3(0, 0, 0));  // nothing is left that would push it away
 }
+
+TEST_CASE("a copy of what moves has a body of its own") {
+    SceneTest test(R"({ "objects": [
+        { "name": "coin", "at": [0, 500, 0], "Body": {}, "Collider": { "radius": 20 } },
+        { "name": "shelf", "at": [0, 50, 0], "Collider": { "size": [100, 100] } } ] })");
+    test.Run(0.2f);
+    Object &coin = test.Find("coin"), &second = Copy(coin), &otherShelf = Copy(test.Find("shelf"));
+    second.Position({300, 400, 0});
+    otherShelf.Position({300, 50, 0});
+    test.Run(3);
+    CHECK(coin.Position().y == doctest::Approx(120).epsilon(0.05));
+    CHECK(second.Position().y == doctest::Approx(120).epsilon(0.05));
+
+    Destroy(&second);
+    Destroy(&otherShelf);
+    coin.Position({0, 400, 0});
+    test.Run(3);
+    CHECK(coin.Position().y == doctest::Approx(120).epsilon(0.05));
+}
+
+TEST_CASE("what pops up out of nothing falls, too") {
+    SceneTest test(R"({ "objects": [
+        { "name": "coin", "at": [0, 500, 0], "scale": 0, "Body": {}, "Collider": { "radius": 20 } },
+        { "name": "box", "at": [300, 500, 0], "scale": 0, "Body": {}, "Collider": {} } ] })");
+    test.Run(0.5f);
+    CHECK(test.Find("coin").Position().y < 450);
+    CHECK(test.Find("box").Position().y < 450);
+}

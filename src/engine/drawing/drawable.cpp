@@ -7,5 +7,5 @@ const Rectangle* Drawable::OnCanvas() const {
         componentsSeen = count;
         rectangle = Get<Rectangle>();
     }
-    return rectangle;
+    return rectangle.Get();
 }

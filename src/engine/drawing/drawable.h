@@ -36,7 +36,7 @@ protected:
     Colour colour;
 
 private:
-    mutable const Rectangle* rectangle = nullptr;  // found among this many components:
+    mutable Ref<const Rectangle> rectangle;  // found among this many components:
     mutable size_t componentsSeen = 0;
 
     SCENE_VALUES(Drawable, Component, colour, order, drawn, takesPresses)

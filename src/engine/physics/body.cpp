@@ -1,5 +1,6 @@
 #include "engine/physics/body.h"
 #include "engine/scene/tree.h"
+#include <algorithm>
 #include <box2d/box2d.h>
 #include <numbers>
 
@@ -59,9 +60,12 @@ struct PhysicsWorld : b2ContactListener {
         b2CircleShape circle;
         b2PolygonShape box;
         circle.m_p = centre;
-        circle.m_radius = collider.radius * wide / unitsPerMetre;
+        // What has no area has no weight, and a box without one ends the program.
+        constexpr float least = 0.005f;  // metres
+        circle.m_radius = std::max(collider.radius * wide / unitsPerMetre, least);
         b2Vec2 half = Metres(Vec2{collider.size.x * wide, collider.size.y * high} * 0.5f);
-        box.SetAsBox(half.x, half.y, centre, collider.object().Angles().z * degree - body->GetAngle());
+        box.SetAsBox(std::max(half.x, least), std::max(half.y, least), centre,
+                     collider.object().Angles().z * degree - body->GetAngle());
 
         b2FixtureDef definition;
         definition.shape = collider.radius > 0 ? static_cast<b2Shape*>(&circle) : &box;
@@ -83,7 +87,7 @@ struct PhysicsWorld : b2ContactListener {
         body.body->SetMassData(&mass);
     }
     void Remove(Collider& collider) {
-        b2Fixture* fixture = std::exchange(collider.fixture, nullptr);
+        b2Fixture* fixture = collider.fixture.Take();
         if (!fixture) return;
         b2Body* body = fixture->GetBody();
         body->DestroyFixture(fixture);
@@ -95,7 +99,7 @@ struct PhysicsWorld : b2ContactListener {
         AttachAgain(body);
     }
     void Remove(Body& body) {
-        b2Body* gone = std::exchange(body.body, nullptr);
+        b2Body* gone = body.body.Take();
         if (!gone) return;
         for (b2Fixture* fixture = gone->GetFixtureList(); fixture; fixture = fixture->GetNext())
             reinterpret_cast<Collider*>(fixture->GetUserData().pointer)->fixture = nullptr;

@@ -1,8 +1,23 @@
 #pragma once
 #include "engine/scene/component.h"
+#include <utility>
 
 class b2Body;
 class b2Fixture;
+
+/// What the physics have made for one component. A copy of the component begins without.
+template <class T> class Simulated {
+public:
+    Simulated() = default;
+    Simulated(const Simulated&) {}
+    void operator=(T* made) { it = made; }
+    operator T*() const { return it; }
+    T* operator->() const { return it; }
+    T* Take() { return std::exchange(it, nullptr); }
+
+private:
+    T* it = nullptr;
+};
 
 /// A body that falls and collides in the picture plane; depth is free. Its shape are the colliders on it and below it.
 class Body : public Component {
@@ -21,13 +36,13 @@ private:
     void Enabled() override;
     void Disabled() override;
 
-    b2Body* body = nullptr;
+    Simulated<b2Body> body;
 
     SCENE_VALUES(Body, Component, falls, mass, bounce, friction)
 };
 
 /// A box or a circle that bodies touch. Without a body above it, it stands still, or goes where its object is moved.
-/// A trigger stops nobody; it only tells who entered.
+/// A trigger stops nobody; it only tells who entered. It keeps the size at which its object stands when it is enabled.
 class Collider : public Component {
 public:
     Vec2 size{100, 100}, centre;
@@ -39,7 +54,7 @@ private:
     void Enabled() override;
     void Disabled() override;
 
-    b2Fixture* fixture = nullptr;
+    Simulated<b2Fixture> fixture;
     Ref<Body> owner;
 
     SCENE_VALUES(Collider, Component, size, centre, radius, trigger)

@@ -1,3 +1,4 @@
+#include "engine/drawing/sprite.h"
 #include "touch_test.h"
 
 static bool Near(Vec2 a, Vec2 b) { return (a - b).Length() < 0.01f; }
@@ -70,4 +71,15 @@ TEST_CASE("a canvas follows the shape of the window and of its camera's view") {
     over.MatchHeight(0);
     CHECK(over.Size().x == doctest::Approx(2731));
     CHECK(over.Size().y == doctest::Approx(1365.5));
+}
+
+TEST_CASE("a copied picture fills its own rectangle") {
+    SceneTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+        { "name": "row", "Rectangle": { "size": [100, 20] }, "Sprite": {} } ] } ] })");
+    Sprite& source = scene.Find<Sprite>("row");
+    CHECK(source.Size() == Vec2{100, 20});
+    Sprite& copy = Copy(source.object(), source.object().Parent()).Need<Sprite>();
+    copy.Size({300, 20});
+    CHECK(copy.Size() == Vec2{300, 20});
+    CHECK(source.Size() == Vec2{100, 20});
 }
