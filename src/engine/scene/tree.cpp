@@ -52,7 +52,7 @@ void SceneTree::Enter(const std::vector<Object*>& tops, Object* parent) {
         top->parent = parent;
         Append(Siblings(*top), top);
         top->MarkMoved();
-        SetStage(*top, parent ? parent->stage : Stage::InScene);
+        SetStage(*top, parent ? parent->stage : stageAtTop);
     }
     for (Object* top : tops) Adopt(*top);
     Changed(parent);
@@ -214,6 +214,7 @@ void SceneTree::RemoveDestroyed() {
 
 /// All `Disabled`, all `Destroyed`, the same for what was made or moved below meanwhile, and only then are they gone.
 void SceneTree::RemoveTogether(Objects tops, const Components& parts, With with) {
+    const Stage usualStage = stageAtTop;
     for (int round = 0;; round++) {
         if (with != With::Those) tops = roots;
         if (with == With::TheScene) std::erase_if(tops, [](Object* root) { return root->survives; });
@@ -227,10 +228,10 @@ void SceneTree::RemoveTogether(Objects tops, const Components& parts, With with)
         std::erase_if(leaving, [](Component* each) { return each->destroyed; });
         if (leaving.empty()) break;
 
-        if (round == 10)
+        if (round == 10) {
             LogWarning("'{}' makes new objects while it is destroyed, again and again", leaving.front()->host->name);
-        if (round >= 10)
-            for (Component* each : leaving) each->created = each->enabled = false;  // they get no more calls
+            stageAtTop = Stage::Leaving;  // what it makes now gets no calls, and so comes to an end
+        }
         PutToSleep(leaving);
         for (Component* each : leaving) {
             if (each->destroyed) continue;
@@ -240,6 +241,7 @@ void SceneTree::RemoveTogether(Objects tops, const Components& parts, With with)
             TaskList::Stop(*each);  // those that it started meanwhile
         }
     }
+    stageAtTop = usualStage;
     for (Component* part : parts) PutAside(*part);
     for (Object* top : tops) PutAside(*top);
 }

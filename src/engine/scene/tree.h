@@ -74,6 +74,7 @@ private:
     static void PutAside(Component& component);
 
     static inline Objects roots;
+    static inline Stage stageAtTop = Stage::InScene;  // of what enters without a parent
     static inline uint64_t changes = 1;
     static inline bool newOnes = false;       // some component may wait for its `Started`
     static inline Components inOrder;         // those with frame calls, in scene order

@@ -1,3 +1,4 @@
+#include "engine/interface/press.h"
 #include "recorder.h"
 
 COMPONENT(Recorder)
@@ -236,7 +237,9 @@ TEST_CASE("a scene that makes new things while it is destroyed comes to an end")
     int made = 0;
     Recorder::when["a.Destroyed"] = [&] {
         made++;
-        MakeObject("a").Add<Recorder>();
+        Object& next = MakeObject("a");
+        next.Add<PressArea>();
+        next.Add<Recorder>();
     };
     DestroyNow(&scene.Find("a"));
     CHECK(Scenes::Find("a"));  // a new one, in a scene that stays
@@ -244,6 +247,7 @@ TEST_CASE("a scene that makes new things while it is destroyed comes to an end")
     CHECK(made > 2);
     CHECK(Scenes::Roots().size() == 1);
     CHECK(scene.log.find("again and again") != std::string::npos);
+    CHECK(PressArea::All().empty());
 }
 
 TEST_CASE("children may be destroyed or moved while one walks them") {
