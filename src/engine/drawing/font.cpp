@@ -63,8 +63,9 @@ float Advance(char32_t letter, bool bold) {
 
 int KeptSize(float pixels) {
     if (pixels <= 40) return std::max(6, int(std::lround(pixels)));
+    if (pixels >= 300) return 300;
     int step = pixels <= 80 ? 4 : pixels <= 160 ? 10 : 25;
-    return std::min(300, int(std::ceil((pixels - 0.01f) / step)) * step);
+    return int(std::ceil((pixels - 0.01f) / step)) * step;
 }
 
 /// Pages that fill line by line. A letter stays where it was put.

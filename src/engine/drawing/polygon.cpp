@@ -116,21 +116,22 @@ Polygon::Span Polygon::DrawLine(int y, const DrawList::Box& within, uint32_t* to
 }
 
 void Polygon::Fetch(int first, int count, int y, uint32_t* to) const {
-    int x = int(column.At(first + 0.5f, y + 0.5f) * 65536), stepX = int(column.byX * 65536),
-        mostX = (source->width - 1) << 16;
-    int line = int(row.At(first + 0.5f, y + 0.5f) * 65536), stepY = int(row.byX * 65536),
-        mostY = (source->height - 1) << 16;
+    // A step may lead far out of the texture where the picture stands nearly edge-on.
+    auto parts = [](float pixels) { return int64_t(std::clamp(pixels, -1e9f, 1e9f) * 65536); };
+    int64_t x = parts(column.At(first + 0.5f, y + 0.5f)), stepX = parts(column.byX), mostX = (source->width - 1) << 16;
+    int64_t line = parts(row.At(first + 0.5f, y + 0.5f)), stepY = parts(row.byX), mostY = (source->height - 1) << 16;
     // At the rim of the texture there is no neighbour.
+    auto nearest = [](int64_t at, int64_t most) { return int((std::clamp<int64_t>(at, 0, most) + 0x8000) >> 16); };
     auto atRim = [&](int from, int end) {
         for (int i = from; i < end; i++)
-            to[i] = source->Line((std::clamp(line + i * stepY, 0, mostY) + 0x8000) >>
-                                 16)[(std::clamp(x + i * stepX, 0, mostX) + 0x8000) >> 16];
+            to[i] = source->Line(nearest(line + i * stepY, mostY))[nearest(x + i * stepX, mostX)];
     };
     auto [fromX, endX] = StepsWithin(x, stepX, count, 0, mostX - 1);
     auto [fromY, endY] = StepsWithin(line, stepY, count, 0, mostY - 1);
     int from = std::max(fromX, fromY), end = std::max(from, std::min(endX, endY));
     atRim(0, from);
-    CrossTexture(to + from, end - from, *source, x + from * stepX, line + from * stepY, stepX, stepY);
+    CrossTexture(to + from, end - from, *source, int(x + from * stepX), int(line + from * stepY), int(stepX),
+                 int(stepY));
     atRim(end, count);
 }
 

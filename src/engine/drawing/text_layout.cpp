@@ -80,7 +80,7 @@ static float NumberFrom(const std::string& text, float otherwise) {
     const char* begin = text.c_str() + (text.starts_with('+') ? 1 : 0);
     float value = otherwise;
     std::from_chars(begin, text.c_str() + text.size(), value);
-    return value;
+    return std::isfinite(value) ? value : otherwise;
 }
 
 /// "35%" of the width, or units.
@@ -107,6 +107,8 @@ std::string WithoutTags(std::string_view words) {
 // ---- setting
 
 namespace {
+
+constexpr float greatestSize = 5000;  // units; a name that somebody typed may hold any tag
 
 /// Reads the words once and sets letter after letter; a line that grows too wide is broken at its last blank.
 class Setter {
@@ -156,7 +158,7 @@ private:
             breakAfter > lineBegin)
             Wrap();
         auto& to = layout.letters.emplace_back();
-        to = {letter, {x, 0}, size, advance, bold, 0, short(link), Own(), Own()};
+        to = {letter, {x, 0}, size, advance, bold, 0, link, Own(), Own()};
         if (!colour && row != ownColour) {
             to.upper = colourRows[row].upper.WithAlpha(style.colour.a);
             to.lower = colourRows[row].lower.WithAlpha(style.colour.a);
@@ -199,7 +201,7 @@ private:
     void EndLine() {
         float greatest = 0;
         for (size_t i = lineBegin; i < layout.letters.size(); i++) {
-            layout.letters[i].line = short(layout.lines.size());
+            layout.letters[i].line = int(layout.lines.size());
             greatest = std::max(greatest, layout.letters[i].size);
         }
         if (greatest == 0) greatest = size;
@@ -220,7 +222,7 @@ private:
         if (tag.name == "color") nested(colours, colour, tag.closes ? colour : ColourFrom(tag.value));
         if (tag.name == "size") {
             bool relative = tag.value.starts_with('+') || tag.value.starts_with('-');
-            nested(sizes, size, std::max(1.0f, NumberFrom(tag.value, 0) + (relative ? size : 0)));
+            nested(sizes, size, std::clamp(NumberFrom(tag.value, 0) + (relative ? size : 0), 1.0f, greatestSize));
         }
         if (tag.name == "pos" && !tag.closes) x = ::Place(tag.value, style.width);
         if (tag.name == "indent") {

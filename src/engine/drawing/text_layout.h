@@ -29,7 +29,7 @@ struct TextLayout {
         Vec2 at;  // the beginning of its base line
         float size, advance;
         bool bold;
-        short line, link;     // the link's number, -1 = none
+        int line, link;       // the link's number, -1 = none
         Colour upper, lower;  // a colour row runs from one to the other
     };
     struct Line {

@@ -75,6 +75,17 @@ TEST_CASE("a turned picture is foreshortened, and its pieces leave neither gap n
     CHECK(others == 0);
 }
 
+TEST_CASE("a picture can be turned over: nearly edge-on it is a thin line, then nothing") {
+    PictureTest scene(R"({ "name": "it", "angles": 30, "Sprite": { "picture": "plain", "size": [400, 400] } })");
+    for (float width : {1.0f, 1e-2f, 1e-3f, 1e-5f, 1e-6f, 3e-7f, 1e-7f, 0.0f, -2e-7f, -1.0f}) {
+        CAPTURE(width);
+        scene.Find("it").Scale({width, 1, 1});
+        scene.Look();
+        CHECK((scene.At(0, 0) == "FFFFFF") == (std::abs(width) == 1 || width == 1e-2f));
+        CHECK(scene.At(0, 300 - 1) == "000000");
+    }
+}
+
 TEST_CASE("nearer things cover farther ones; equal depth goes by order, then by the tree") {
     auto sprite = [](const char* colour, float z, int order) {
         return fmt::format(

@@ -42,6 +42,20 @@ TEST_CASE("tags and codes take no place, and say how the words look") {
     CHECK(LayOut("<b>^1", style).letters.size() == 5);
 }
 
+TEST_CASE("whatever somebody types can be set and drawn") {
+    PictureTest scene(R"({ "name": "words", "Text": {} })");
+    auto& text = scene.Find<Text>("words");
+    for (std::string words : {"<size=inf>a", "<size=1e38>a<size=+1e38>b", "<size=nan><u>a", "<pos=inf>a",
+                              "<indent=-1e38%>a", "a\xC3<", "<size=-5>a"}) {
+        CAPTURE(words);
+        text.Words(words);
+        CHECK(std::isfinite(text.Measure().x + text.Measure().y));
+        scene.Look();
+    }
+    TextLayout many = LayOut(std::string(40'000, '\n') + "a", {.alignUp = AlignUp::Top});
+    CHECK(many.Box(0).bottom == doctest::Approx(-many.size.y));
+}
+
 TEST_CASE("words wrap at their last blank and stand where they are held") {
     TextStyle style{.size = 20, .align = Align::Left, .alignUp = AlignUp::Top};
     float width = LayOut("eins zwei", style).size.x;
