@@ -46,6 +46,17 @@ void Full(bool full) {
 
 void NeverSleep(float seconds) { awake = seconds; }
 
+/// With the graphics card where there is one; otherwise our own painter fills the window.
+static void OpenCard() {
+    card.reset();
+    if (!CardPainter::isWanted.value_or(CardPainter::IsThere())) return;
+    try {
+        card.emplace(window);
+    } catch (const std::exception& error) {
+        LogWarning("Drawing without the graphics card: {}", error.what());
+    }
+}
+
 void Open(const std::string& title, int newWidth, int newHeight, bool headless) {
     width = newWidth;
     height = newHeight;
@@ -60,12 +71,7 @@ void Open(const std::string& title, int newWidth, int newHeight, bool headless) 
     if (!window) throw std::runtime_error(std::string("the window can't be opened: ") + SDL_GetError());
     SDL_GetWindowSizeInPixels(window, &width, &height);
     lastTouch = std::chrono::steady_clock::now();
-    if (!CardPainter::isWanted.value_or(CardPainter::IsThere())) return;
-    try {
-        card.emplace(window);
-    } catch (const std::exception& error) {
-        LogWarning("Drawing without the graphics card: {}", error.what());
-    }
+    OpenCard();
 }
 
 void Close() {
@@ -95,8 +101,11 @@ void Hear(const SDL_Event& event) {
         int newWidth, newHeight;
         SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
         Resize(newWidth, newHeight);
-    } else if (event.type == SDL_RENDER_TARGETS_RESET || event.type == SDL_RENDER_DEVICE_RESET) {
+    } else if (event.type == SDL_RENDER_TARGETS_RESET) {
         drawAnew = true;
+    } else if (event.type == SDL_RENDER_DEVICE_RESET && window) {
+        drawAnew = true;
+        OpenCard();  // the former one has lost its textures
     } else if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_KEYDOWN) {
         lastTouch = std::chrono::steady_clock::now();
     }

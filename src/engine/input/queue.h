@@ -33,7 +33,10 @@ public:
     /// While pointers rest, what they did waits as well.
     std::vector<InputEvent> TakeFrame(bool pointersRest = false);
     bool IsEmpty() const { return waiting.empty(); }
-    void Clear() { waiting.clear(); }
+    /// Forgets all but which fingers were lifted.
+    void Clear() {
+        std::erase_if(waiting, [](const InputEvent& event) { return event.kind != InputEvent::PointerGone; });
+    }
 
 private:
     std::vector<InputEvent> waiting;

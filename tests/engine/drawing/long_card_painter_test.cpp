@@ -75,6 +75,7 @@ TEST_CASE("the graphics card draws the same picture as our own painter") {
     };
     for (auto& each : cases) {
         CAPTURE(std::string(each.what));
+        if (&each == &cases[1]) card.emplace(window);  // as after the system has taken the card away for a while
         scene.Load("painted",
                    fmt::format(R"({{ "cameras": [ {{ "at": [0, 0, -1000], "height": 600 }} ], "objects": [ {} ] }})",
                                each.objects));

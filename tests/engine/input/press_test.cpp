@@ -151,3 +151,14 @@ TEST_CASE("enter and leave go to what lies under the pointer, held or not") {
     scene.Frame();
     CHECK(Touched::Said() == "other leave");
 }
+
+TEST_CASE("a finger that is lifted while everything is let go of lies over nothing") {
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+        { "name": "key", "Rectangle": { "size": [300, 300] }, "Touched": { "tellsHover": true } } ] } ] })");
+    scene.Press("key", 1);
+    Input::PointerUp(1, scene.Middle("key"));
+    Input::PointerGone(1);
+    Input::CancelAll();  // the app goes to the background
+    scene.Frame();
+    CHECK(Touched::Said() == "key enter, key press, key cancel, key leave");
+}
