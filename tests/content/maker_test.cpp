@@ -68,6 +68,15 @@ TEST_CASE("a fault names file and line, and leaves what was made before") {
     }
 }
 
+TEST_CASE("what a library finds wrong is told with the file, too") {
+    Workplace place;
+    place.Write("tx/a.svg", square);
+    place.Write("tx/a.character", R"({ "clips": {} })");
+    Report report = place.Make();
+    REQUIRE(report.faults.size() == 1);
+    CHECK(report.faults[0].find("tx/a.character: ") != std::string::npos);
+}
+
 TEST_CASE("comments and last commas go, lines and texts stay") {
     CHECK(PlainJson("{ // a\n\"b // \\\" c\": [1, /* d\n */ 2,\n], }", "") == "{\n\"b // \\\" c\": [1, \n 2 \n]  }");
 }

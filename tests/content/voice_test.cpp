@@ -127,3 +127,9 @@ TEST_CASE("a fault in a voice names its line") {
         CHECK(report.faults[0].find(std::string("a.voice") + c.message) != std::string::npos);
     }
 }
+
+TEST_CASE("sounds whose bracket stays open are read as words") {
+    Workplace place;
+    place.Write("voices.json", speakers);
+    CHECK(Speakers(place.options.source / "voices.json").Pronounced("Ja [[oh", "de") == "Ja [[oh");
+}

@@ -136,12 +136,17 @@ void WriteIndexes(const fs::path& folder, const Ledger& ledger, const std::set<s
 Report MakeContent(const Options& options, const std::function<void(size_t, size_t)>& progress) {
     Report report;
     std::mutex mutex;
-    auto guarded = [&](auto work) {
+    auto guarded = [&](const fs::path& file, auto work) {
+        auto note = [&](const Fault& fault) {
+            std::lock_guard lock(mutex);
+            report.faults.push_back(fault.what());
+        };
         try {
             work();
-        } catch (const std::exception& error) {
-            std::lock_guard lock(mutex);
-            report.faults.push_back(error.what());
+        } catch (const Fault& fault) {
+            note(fault);
+        } catch (const std::exception& error) {  // a library knows no file
+            note(Fault(file, 0, error.what()));
         }
     };
 
@@ -151,9 +156,11 @@ Report MakeContent(const Options& options, const std::function<void(size_t, size
     Speakers speakers(options.source / "voices.json");
     Content content{options, tree, speakers};
     std::vector<Items> itemsOf(tree.Files().size() + 1);
-    InParallel(tree.Files().size(), options.jobs,
-               [&](size_t i) { guarded([&] { itemsOf[i] = ItemsOf(tree.Files()[i], content); }); });
-    guarded([&] { itemsOf.back() = TextTable(tree); });
+    InParallel(tree.Files().size(), options.jobs, [&](size_t i) {
+        const Source& source = tree.Files()[i];
+        guarded(source.file, [&] { itemsOf[i] = ItemsOf(source, content); });
+    });
+    guarded(options.source / "texts", [&] { itemsOf.back() = TextTable(tree); });
 
     Ledger ledger(options.made);
     std::set<std::string> present = FilesIn(options.made), bundles{"texts"};
@@ -176,7 +183,7 @@ Report MakeContent(const Options& options, const std::function<void(size_t, size
 
     auto saved = std::chrono::steady_clock::now();
     InParallel(work.size(), options.jobs, [&](size_t i) {
-        guarded([&] {
+        guarded(options.source / work[i]->key, [&] {
             Product product = work[i]->make(options.made);
             std::lock_guard lock(mutex);
             ledger.entries[work[i]->key] = {work[i]->digest, std::move(product)};

@@ -195,7 +195,8 @@ std::string Speakers::Pronounced(const std::string& text, std::string_view langu
     std::string result;
     for (size_t begin = 0, end; begin < text.size(); begin = end) {
         end = begin;
-        if (text.compare(begin, 2, "[[") == 0) end = text.find("]]", begin) + 2;
+        size_t close = text.compare(begin, 2, "[[") == 0 ? text.find("]]", begin) : text.npos;
+        if (close != text.npos) end = close + 2;
         else if (!isLetter(begin)) ++end;
         if (end > begin) {
             result += text.substr(begin, end - begin);
