@@ -46,7 +46,8 @@ std::string ReadOptions(int count, char** words, Options& options) {
         }
         if (++i == count) return fmt::format("{} needs a value.", word);
         if (word != "--size") *texts.at(word) = words[i];
-        else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2)
+        else if (std::sscanf(words[i], "%dx%d", &options.width, &options.height) != 2 || options.width < 1 ||
+                 options.height < 1)
             return "The size is told like 1280x720.";
     }
     if (painter == "card" || painter == "software") CardPainter::isWanted = painter == "card";
@@ -72,7 +73,12 @@ int main(int count, char** words) {
     if (!options.settings.empty()) VelmorSettings::Use(options.settings);
     bool reading = TxGameModuleManager::gameModule() != VelmorSettings::GameModule::Ravolin;
     if (options.data.empty()) options.data = DesktopDataFolder(reading ? "training/reading" : "training/math");
-    App::Begin(options);
+    try {
+        App::Begin(options);
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "The app can't begin: {}\n", error.what());
+        return 1;
+    }
     int code = App::Run();
     App::End();
     return code;
