@@ -75,7 +75,6 @@ void TakeEvents() {
 /// Game time and sound stand still, no frame runs; real time goes on.
 void StayInBackground() {
     Sound::Background(true);
-    Clock::BeginBackground();
     if (awayFor > 0) Clock::PassInBackground(std::exchange(awayFor, 0));
     else
         for (SDL_Event event; away && !quits;) {
@@ -86,7 +85,7 @@ void StayInBackground() {
                 away = event.window.event != SDL_WINDOWEVENT_RESTORED && event.window.event != SDL_WINDOWEVENT_SHOWN;
         }
     away = false;
-    Clock::EndBackground();
+    Clock::CameBack();
     Sound::Background(false);
     App::CameBack.Raise();
 }

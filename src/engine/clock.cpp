@@ -14,7 +14,7 @@ float gameStep = 0, movingStep = 0;
 float scale = 1;
 Holds holds;
 
-double lastFrame = 0;  // real time at its beginning; below 0 after the background
+double lastFrame = 0;  // real time at its beginning, or when the app came back
 bool simulated = false;
 double simulatedReal = 0, simulatedDate = 0;
 
@@ -64,7 +64,7 @@ void BeginFrame() {
     if (simulated) PassInBackground(step);
     else {
         double now = MachineSeconds();
-        step = lastFrame < 0 ? 0 : std::min(now - lastFrame, longestStep);
+        step = std::min(now - lastFrame, longestStep);
         lastFrame = now;
     }
     movingStep = float(step);
@@ -73,8 +73,7 @@ void BeginFrame() {
     game += gameStep;
 }
 
-void BeginBackground() { lastFrame = -1; }
-void EndBackground() { lastFrame = simulated ? 0 : MachineSeconds(); }
+void CameBack() { lastFrame = MachineSeconds(); }
 void PassInBackground(double seconds) {
     simulatedReal += seconds;
     simulatedDate += seconds;

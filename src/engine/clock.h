@@ -42,8 +42,7 @@ bool IsSimulated();
 
 // ---- for the frame loop
 void BeginFrame();
-void BeginBackground();
-void EndBackground();
+void CameBack();                        // no frames ran for a while: that time doesn't count
 void PassInBackground(double seconds);  // simulated: what real time does while no frames run
 
 }  // namespace Clock

@@ -4,6 +4,7 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/clock.h"
+#include "engine/data/rounding.h"
 #include "engine/log.h"
 
 COMPONENT(TxGameManager)
@@ -18,7 +19,7 @@ void TxGameManager::StartGame(std::vector<std::string> scenes, bool disableRepla
 }
 
 void TxGameManager::EndScene() {
-    if (float scale = Clock::Scale(); std::abs(1 - scale) >= 1e-6f * std::max(scale, 1.f)) {
+    if (float scale = Clock::Scale(); !NearlyEqual(scale, 1)) {
         LogWarning(
             "Time was not 1x. ( Time.timeScale: {} ) Probably because of dev-user-control in game. Resetting to 1.",
             scale);

@@ -18,9 +18,6 @@ struct Curve {
     float At(float time) const;
     /// From 0 to 1 without a jerk at either end.
     static Curve Soft() { return {{{0, 0, 0, 0}, {1, 1, 0, 0}}, Outside::Stay}; }
-    static Curve Straight(float from, float to) {
-        return {{{0, from, to - from, to - from}, {1, to, to - from, to - from}}, Outside::Stay};
-    }
 };
 BOOST_DESCRIBE_ENUM(Curve::Outside, Stay, Repeat, ThereAndBack)
 

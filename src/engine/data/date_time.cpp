@@ -86,7 +86,6 @@ struct Reader {
 
 double InSeconds(TimeSpan span) { return std::chrono::duration<double>(span).count(); }
 double InDays(TimeSpan span) { return InSeconds(span) / 86400; }
-int MinutesOfHour(TimeSpan span) { return int(std::chrono::duration_cast<minutes>(span).count() % 60); }
 
 DateTime::DateTime(int year, int month, int day, int hour, int minute, int second, Zone zone)
     : time(Days(std::chrono::year(year) / month / day) - smallestDay + hours(hour) + minutes(minute) + seconds(second)),

@@ -10,8 +10,6 @@
 using TimeSpan = std::chrono::microseconds;
 double InSeconds(TimeSpan span);
 double InDays(TimeSpan span);
-/// The minutes shown beside whole hours, 0 to 59.
-int MinutesOfHour(TimeSpan span);
 
 /// A date with its time of day, either in UTC or in the device's local time.
 ///
@@ -58,7 +56,6 @@ public:
     /// The calendar day: the same date at midnight.
     DateTime Day() const;
     bool IsSmallest() const { return time == TimeSpan(0); }
-    bool IsUtc() const { return zone == Zone::Utc; }
 
     DateTime operator+(TimeSpan span) const;
     DateTime operator-(TimeSpan span) const { return *this + -span; }

@@ -41,15 +41,3 @@ std::string Base64(std::string_view bytes) {
     EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), Bytes(bytes), int(bytes.size()));
     return text;
 }
-
-std::optional<std::string> FromBase64(std::string_view text) {
-    if (text.size() % 4 != 0) return {};
-    std::string bytes(text.size() / 4 * 3, '\0');
-    int length = EVP_DecodeBlock(reinterpret_cast<unsigned char*>(bytes.data()), Bytes(text), int(text.size()));
-    if (length != int(bytes.size())) return {};
-    for (int padding = 0; padding < 2 && text.ends_with('='); padding++) {
-        text.remove_suffix(1);
-        bytes.pop_back();
-    }
-    return bytes;
-}

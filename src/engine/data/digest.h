@@ -1,5 +1,4 @@
 #pragma once
-#include <optional>
 #include <string>
 #include <string_view>
 
@@ -13,4 +12,3 @@ std::string Md5Hex(std::string_view bytes);     // 32 digits
 std::string HmacSha256(std::string_view bytes, std::string_view key);
 
 std::string Base64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);

@@ -12,16 +12,6 @@ TextTable TextTable::Semicolons(std::string_view text) {
     return table;
 }
 
-TextTable TextTable::Tabs(std::string_view text) {
-    TextTable table;
-    for (auto& line : Lines(text)) {
-        auto cells = Split(line, '\t', EmptyParts::Drop);
-        if (table.columns.empty()) table.columns = std::move(cells);
-        else table.rows.push_back(std::move(cells));
-    }
-    return table;
-}
-
 int TextTable::ColumnIndex(std::string_view column) const {
     auto found = std::find(columns.begin(), columns.end(), column);
     return found == columns.end() ? -1 : int(found - columns.begin());
@@ -36,10 +26,6 @@ const std::string& TextTable::Text(int row, std::string_view column) const {
 
 int TextTable::Int(int row, std::string_view column, int otherwise) const {
     return ReadInt(Text(row, column)).value_or(otherwise);
-}
-
-float TextTable::Float(int row, std::string_view column, float otherwise) const {
-    return ReadFloat(Text(row, column)).value_or(otherwise);
 }
 
 std::vector<std::string> TextTable::List(int row, std::string_view column) const {

@@ -188,10 +188,6 @@ std::string TitleCase(std::string_view text) {
 
 bool EqualIgnoringCase(std::string_view left, std::string_view right) { return LowerCase(left) == LowerCase(right); }
 
-bool ContainsIgnoringCase(std::string_view text, std::string_view part) {
-    return LowerCase(text).find(LowerCase(part)) != std::string::npos;
-}
-
 bool AlphabetLess(std::string_view left, std::string_view right) {
     auto key = [](std::string_view text) {
         return Mapped(text, UTF8PROC_STABLE | UTF8PROC_DECOMPOSE | UTF8PROC_STRIPMARK | UTF8PROC_CASEFOLD);

@@ -47,6 +47,5 @@ std::string TitleCase(std::string_view text);
 // ---- comparing
 
 bool EqualIgnoringCase(std::string_view left, std::string_view right);
-bool ContainsIgnoringCase(std::string_view text, std::string_view part);
 /// The order of a German dictionary: "ä" beside "a", "ß" beside "ss", small and capital letters together.
 bool AlphabetLess(std::string_view left, std::string_view right);

@@ -3,9 +3,7 @@
 #include <cmath>
 #include <fmt/format.h>
 
-bool SceneValue::IsText() const { return json.is_string(); }
 bool SceneValue::IsNumber() const { return json.is_number(); }
-bool SceneValue::IsFlag() const { return json.is_bool(); }
 bool SceneValue::IsList() const { return json.is_array(); }
 
 std::string SceneValue::Text() const {

@@ -26,9 +26,7 @@ public:
     std::vector<SceneValue> Items() const;                            // of a list; a single value is a list of one
     std::vector<std::pair<std::string, SceneValue>> Members() const;  // of a record
 
-    bool IsText() const;
     bool IsNumber() const;
-    bool IsFlag() const;
     bool IsList() const;
 
     /// The object that a path means here: one below the field's own object, else one beside it or beside one of its

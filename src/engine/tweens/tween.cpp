@@ -59,22 +59,14 @@ Leg::Leg(Change change, TweenOptions options) : options(std::move(options)) { ch
 Leg::Leg(std::vector<Change> changes, TweenOptions options)
     : changes(std::move(changes)), options(std::move(options)) {}
 Leg Leg::Pause(float seconds) { return Leg(std::vector<Change>{}, {.time = seconds}); }
-Leg Leg::Beside() && {
-    beside = true;
-    return std::move(*this);
-}
 
 TweenHandle Sequence(std::vector<Leg> legs, TweenOptions options) {
     auto tween = MakeTween(options);
     tween->loops = options.loops;
-    double begin = 0;
     for (Leg& leg : legs) {
-        double at = leg.beside ? begin : tween->length;
-        begin = at;
-        float delay = std::max(0.0f, leg.options.delay);
         tween->legs.push_back(MakeLeg(std::move(leg.changes), leg.options));
-        tween->legs.back().begin = at + delay;
-        tween->length = std::max(tween->length, tween->legs.back().End());
+        tween->legs.back().begin = tween->length + std::max(0.0f, leg.options.delay);
+        tween->length = tween->legs.back().End();
     }
     for (TweenLeg& leg : tween->legs)
         for (Track& track : leg.tracks) track.Prepare();

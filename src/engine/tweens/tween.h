@@ -123,12 +123,9 @@ struct Leg {
     Leg(std::vector<Change> changes, TweenOptions options = {});
     template <std::invocable Call> Leg(Call call) : options{.time = 0, .onStart = std::move(call)} {}
     static Leg Pause(float seconds);
-    /// Runs beside the leg before it.
-    Leg Beside() &&;
 
     std::vector<Change> changes;
     TweenOptions options;
-    bool beside = false;
 };
 
 /// One after the other; counts as one tween, and its loops begin anew. `time` and `ease` of its options mean nothing.

@@ -7,6 +7,7 @@
 #include "backend/children/subusers.h"
 #include "backend/tracking/log_handler.h"
 #include "backend/transport/client.h"
+#include "engine/data/text.h"
 #include "engine/storage/preferences.h"
 #include "parents/account/helpdesk.h"
 
@@ -39,14 +40,6 @@ std::string Information(const User& user) {
            fmt::format("<nobr><br><b>{}</b><br>{}</nobr>", TextOf("1076"), GetPlayedDates());
 }
 
-/// Two blanks stand for each tag.
-std::string WithoutMarkup(std::string text) {
-    for (size_t begin = 0; (begin = text.find('<', begin)) != text.npos; begin++)
-        if (size_t end = text.find_first_of(">\n", begin); end != text.npos && text[end] == '>')
-            text.replace(begin, end - begin + 1, "  ");
-    return text;
-}
-
 }  // namespace
 
 void VelmorMessageBoxSysteminfo::Started() {
@@ -66,7 +59,8 @@ void VelmorMessageBoxSysteminfo::OnDebugLogToggle(bool on) {
 Task VelmorMessageBoxSysteminfo::SendMailHandler() {
     sendMail->interactable = false;
     co_await TxZendesk::SendToZendesk(fmt::format("Systeminfo  {}  {}", TarnukAPI::Instance().User->id, userEmail),
-                                      WithoutMarkup(logText) + "\n\nDebugLog:\n\n" + VelmorLogHandler::GetLogReport());
+                                      RemoveTags(logText, "  ") + "\n\nDebugLog:\n\n" +
+                                          VelmorLogHandler::GetLogReport());
     sendMail->interactable = TxZendesk::hasError;
     TxMessageBox::ShowGenericMessage(TextOf(TxZendesk::hasError ? "1083" : "1082"), "E-Mail");
 }

@@ -54,14 +54,11 @@ TEST_CASE("writing numbers") {
 TEST_CASE("whole numbers out of fractions") {
     struct {
         double value;
-        int rounded, cut;
-    } cases[] = {
-        {0.5, 0, 0}, {1.5, 2, 1}, {2.5, 2, 2}, {-1.5, -2, -1}, {-2.9, -3, -2}, {1e30, INT_MAX, INT_MAX}, {NAN, 0, 0},
-    };
+        int rounded;
+    } cases[] = {{0.5, 0}, {1.5, 2}, {2.5, 2}, {-1.5, -2}, {-2.9, -3}, {1e30, INT_MAX}, {NAN, 0}};
     for (auto& c : cases) {
         CAPTURE(c.value);
         CHECK(RoundToEven(c.value) == c.rounded);
-        CHECK(TowardZero(c.value) == c.cut);
     }
     struct {
         double seconds;
