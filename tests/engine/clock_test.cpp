@@ -17,7 +17,11 @@ TEST_CASE("whole milliseconds are rounded before they are cut") {
     struct {
         double seconds;
         int milliseconds;
-    } cases[] = {{0.1, 100}, {0.0999999, 100}, {0.09999, 99}, {1.2345, 1234}, {0, 0}};
+    } cases[] = {
+        {0.1, 100},         {0.0999999, 100},       {0.09999, 99},    {1.2345, 1234}, {0, 0},
+        {-0.0025, -2},      {100000.25, 100000250}, {0.7 - 0.4, 300},  // 299.99999999999994 ms
+        {1.3f - 1.0f, 300},
+    };
     for (auto& c : cases) {
         CAPTURE(c.seconds);
         CHECK(Clock::Milliseconds(c.seconds) == c.milliseconds);

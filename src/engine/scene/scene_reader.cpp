@@ -1,5 +1,6 @@
 #include "engine/scene/scene_reader.h"
 #include "engine/scene/tree.h"
+#include <algorithm>
 #include <fmt/format.h>
 
 namespace json = boost::json;
@@ -71,11 +72,16 @@ void SceneReader::Apply(Object& object, const json::object& record, bool layerIs
     }
     if (record.contains("template")) {
         std::string name = textOf("template");
-        if (auto content = TemplateContent(name); content && content->is_object()) {
+        auto content = TemplateContent(name);
+        if (!content || !content->is_object()) Note(&object, "template", "there is no '" + name + "'");
+        else if (std::ranges::count(open, content)) Note(&object, "template", "'" + name + "' holds itself");
+        else {
             kept.push_back(content);
+            open.push_back(content);
             Apply(object, content->get_object(), layerIsGiven, false);
+            open.pop_back();
             if (object.name.empty()) object.name = name.substr(name.rfind('/') + 1);
-        } else Note(&object, "template", "there is no '" + name + "'");
+        }
     }
 
     json::object cameraFields;

@@ -36,4 +36,5 @@ private:
     std::vector<Object*> tops;
     std::vector<std::function<void()>> values;                    // what is to be set, in the order of the file
     std::vector<std::shared_ptr<const boost::json::value>> kept;  // what the values refer to
+    std::vector<std::shared_ptr<const boost::json::value>> open;  // the templates that are being applied
 };

@@ -1,4 +1,3 @@
-#include "engine/clock.h"
 #include "engine/data/numbers.h"
 #include "engine/data/rounding.h"
 
@@ -60,14 +59,6 @@ TEST_CASE("whole numbers out of fractions") {
         CAPTURE(c.value);
         CHECK(RoundToEven(c.value) == c.rounded);
     }
-    struct {
-        double seconds;
-        int milliseconds;
-    } spans[] = {
-        {0.7 - 0.4, 300},  // 299.99999999999994 ms
-        {1.3f - 1.0f, 300}, {0.29999, 299}, {0.299996, 300}, {-0.0025, -2}, {100000.25, 100000250},
-    };
-    for (auto& c : spans) CHECK(Clock::Milliseconds(c.seconds) == c.milliseconds);
     CHECK(NearlyEqual(1, 0.9999995f));
     CHECK_FALSE(NearlyEqual(1, 0.99999f));
 }

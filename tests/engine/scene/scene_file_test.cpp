@@ -135,8 +135,10 @@ TEST_CASE("mistakes tell file, object and field, all at once") {
          "scene 'test': 'a' Panel.actions: Panel has no operation 'Shut'"},
         {R"({ "name": "a", "at": "left" })", "scene 'test': 'a' at: this is a list of 2 numbers"},
         {R"({ "name": "a", "template": "nothing" })", "scene 'test': 'a' template: there is no 'nothing'"},
+        {R"({ "name": "a", "template": "ring" })", "scene 'test': 'a/b' template: 'ring' holds itself"},
         {"{ \"name\": \"a\",\n\n \"at\" [1, 2] }", "scene 'test', line 3: syntax error"},
     };
+    SceneFile::GiveTemplate("ring", R"({ "children": [ { "name": "b", "template": "ring" } ] })");
     for (auto& c : cases) {
         CAPTURE(c.objects);
         SceneFile::GiveScene("test", std::string(R"({ "objects": [ )") + c.objects + "] }");
