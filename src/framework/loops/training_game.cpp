@@ -92,11 +92,11 @@ TaskOf<Ref<boxClass>> TrainingGame::Choice(std::vector<Ref<boxClass>> cards, flo
     co_return chosen;
 }
 
-/// With two fingers a child may tap two cards in one frame: the first one counts, and at once.
+/// With two fingers a child may tap two cards in one frame.
 void TrainingGame::Choose(boxClass& card, const MyEventArgs&) {
-    if (chosen) return;
+    if (chosen && frame.firstTapCounts) return;
     chosen = &card;
-    gameUi->Clock_StopTimer();
+    if (frame.firstTapCounts) gameUi->Clock_StopTimer();
 }
 
 // ---- what comes of it

@@ -45,6 +45,7 @@ protected:
         bool repeatsByReloading = false;  // to hear it again, the whole scene begins anew
         bool endsBetweenRounds = false;   // also when the time runs out just before a round
         bool waitsForCoaching = true;
+        bool firstTapCounts = true;  // of several in a frame, and it stops the clock at once; else the last one counts
     };
     explicit TrainingGame(const Frame& frame) : frame(frame) {}
 

@@ -49,7 +49,9 @@ TEST_CASE("a tap on the greater card just as the time runs out is right, but ear
     child.OpenAndSkip("Game_3_MVA");
     child.UntilClockRuns();
     child.Until([&] { return child.Hud().Clock_GetTimer() <= Clock::FrameTime(); });
-    child.Find<Game_3_MVA>("Script").Greater()->Pressed({});
+    auto& game = child.Find<Game_3_MVA>("Script");
+    game.Smaller()->Pressed({});
+    game.Greater()->Pressed({});  // of two at once the last one counts
     child.UntilRow();
     CHECK(child.Latest("response_time").As<int>() == 15000);
     CHECK(child.Latest("accurate").As<bool>());
