@@ -87,7 +87,10 @@ TEST_CASE("a touch of the line drops the card where it is, once it has arrived; 
         child.Until([&] { return game.WaitingCard(); });
         card.Middle({line.GetPositionFromStrahl(card.p_value()), card.Middle().y});
         child.Run(2);
-        if (touches) Touch(child, line, card.p_value() > 10 ? 150 : 1050);
+        if (touches) {
+            Touch(child, line, card.p_value() > 10 ? 150 : 1050);
+            CHECK(child.Rows().size() > rows);  // at once, not when the card has fallen
+        }
         child.Until([&] { return child.Rows().size() > rows; });
         const MixedRow& row = child.Rows().back();
         CHECK(row[9].As<int>() == card.p_value());

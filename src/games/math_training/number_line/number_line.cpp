@@ -115,7 +115,7 @@ Task Game_1_ZS1::Round() {
     BringCard(NextDrop());
     co_await Seconds(cardArrives);
     co_await LetChildPlace();
-    co_await Fall();
+    Start(Fall());  // it is judged where the child let go
 
     card->ShowNotificationCounter(true);
     m_chosenNumber = RoundToEven(p_script_strahl->GetBoxPositions()[0]);
