@@ -106,6 +106,32 @@ TEST_CASE("a dragged piece goes into a free slot, changes places where it may, a
     CHECK(scene.Find("piece").Parent()->name == "full");
 }
 
+TEST_CASE("two fingers that go down together move one piece") {
+    for (const char* second : {"piece", "other"}) {
+        CAPTURE(second);
+        TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+            { "name": "left", "at": [-900, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": { "swappable": true }, "children": [
+                { "name": "piece", "Rectangle": { "size": [150, 150] }, "UiDragObject": { "temporaryDragParent": "above" } } ] },
+            { "name": "right", "at": [300, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": { "swappable": true }, "children": [
+                { "name": "other", "Rectangle": { "size": [150, 150] }, "UiDragObject": { "temporaryDragParent": "above" } } ] },
+            { "name": "free", "at": [-300, 0], "Rectangle": { "size": [200, 200] }, "UiDragSlot": {} },
+            { "name": "far", "at": [-300, 400], "Rectangle": { "size": [200, 200] }, "UiDragSlot": {} },
+            { "name": "above" } ] } ] })");
+        scene.Press("piece", 0);
+        scene.Press(second, 1);
+        scene.Move("free", 0);
+        scene.Move("far", 1);
+        scene.LetGo("far", 1);
+        scene.Run(0.3f);
+        CHECK(scene.Find("piece").Parent()->name == "above");  // still in the first hand
+        scene.LetGo("free", 0);
+        scene.Run(0.3f);
+        CHECK(scene.Find("piece").Parent()->name == "free");
+        CHECK(scene.Find("other").Parent()->name == "right");
+        CHECK_FALSE(UiDragObject::objectBeingDragged);
+    }
+}
+
 TEST_CASE("the nearest wrong answer is the first of those that are closest") {
     CHECK(NearestWrong({9, 7, 5}, 7) == 9);
     CHECK(NearestWrong({200, 7, 120}, 7) == 120);

@@ -9,7 +9,9 @@ COMPONENT(UiDragSlot)
 void UiDragObject::Created() { canvas = &object().Add<CanvasGroup>(); }
 
 void UiDragObject::DragBegan(const Press& press) {
+    if (objectBeingDragged) return;
     objectBeingDragged = this;
+    holder = press.pointer;
     startParent = object().Parent();
     object().Parent(temporaryDragParent.Get());
     canvas->takesPresses = false;  // the slot below gets the drop
@@ -17,11 +19,13 @@ void UiDragObject::DragBegan(const Press& press) {
 }
 
 void UiDragObject::Dragged(const Press& press) {
+    if (!IsHeldBy(press)) return;
     Tweens::Stop(object());
     object().Position(Vec3(press.place + mouseOffset, object().Position().z));
 }
 
-void UiDragObject::DragEnded(const Press&) {
+void UiDragObject::DragEnded(const Press& press) {
+    if (!IsHeldBy(press)) return;
     if (object().Parent() == temporaryDragParent.Get()) object().Parent(startParent.Get());
     TweenToParent();
 }
@@ -34,6 +38,7 @@ void UiDragObject::TweenToParent(float delay) {
 }
 
 void UiDragObject::Settle() {
+    holder.reset();
     if (objectBeingDragged == this) objectBeingDragged = nullptr;
     canvas->takesPresses = true;
 }
@@ -45,10 +50,10 @@ void UiDragObject::Disabled() {
 
 Object* UiDragSlot::item() const { return object().Children().empty() ? nullptr : object().Child(0); }
 
-void UiDragSlot::Dropped(const Press&, Object& piece) {
+void UiDragSlot::Dropped(const Press& press, Object& piece) {
     TxUtility::PlayClipSafe(pop);
     auto* dragged = piece.Get<UiDragObject>();
-    if (!dragged || (item() && !swappable)) return;  // it goes back
+    if (!dragged || !dragged->IsHeldBy(press) || (item() && !swappable)) return;  // it goes back
     if (Object* former = item()) {
         former->Parent(dragged->StartParent());
         former->LocalPosition({});

@@ -2,6 +2,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/press.h"
 #include "engine/sound/sound.h"
+#include <optional>
 
 /// A piece on a canvas that can be dragged from slot to slot, one at a time. Where no slot takes it, it goes back.
 class UiDragObject : public Component, public PressHandler {
@@ -12,13 +13,14 @@ public:
     void TweenToParent(float delay = 0);
     /// Out of the hand, if it is in one, and back to where it came from.
     void EndDrag();
+    bool IsHeldBy(const Press& press) const { return holder == press.pointer; }
     Object* StartParent() const { return startParent.Get(); }
 
 private:
     void Created() override;
     void Disabled() override;
     bool FillsRectangle() const override { return true; }
-    bool TakesDrag() const override { return !objectBeingDragged || objectBeingDragged == this; }
+    bool TakesDrag() const override { return true; }
     void DragBegan(const Press& press) override;
     void Dragged(const Press& press) override;
     void DragEnded(const Press& press) override;
@@ -27,6 +29,7 @@ private:
     Ref<Object> temporaryDragParent;  // above all others
     Ref<Object> startParent;
     Vec2 mouseOffset;
+    std::optional<int> holder;  // the pointer that drags it, until it has settled
     Ref<CanvasGroup> canvas;
 
     SCENE_VALUES(UiDragObject, Component, temporaryDragParent)
