@@ -84,6 +84,9 @@ void TxLogoAnimator::Started() {
 void TxLogoAnimator::MoveToCorner() {
     fromPosition = object().LocalPosition();
     fromScale = object().Scale();
+    auto& corner = targetTransform->Need<Rectangle>();
+    Need<Rectangle>().Anchors(corner.AnchorLow(), corner.AnchorHigh());  // and goes along with it
+    object().LocalPosition(fromPosition);
     Tween({LocalMoveTo(object(), targetTransform->LocalPosition()), ScaleTo(object(), targetTransform->Scale())},
           {.time = 2, .ease = Ease::QuadInOut});
 }

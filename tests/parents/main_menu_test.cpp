@@ -1,6 +1,9 @@
+#include "app/message_boxes/message_box.h"
+#include "engine/drawing/screen.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "flow/start_kid_day.h"
+#include "framework/tutorial/talker.h"
 #include "menu_test.h"
 
 /// The cards that can be seen.
@@ -235,4 +238,29 @@ TEST_CASE("a card tells how near the next badge is, and whom a school or a devel
     CHECK(card.Child("flag/place/near")->Need<Sprite>().Fill() == 0.5f);
     CHECK_FALSE(card.Child("pencil")->IsShown());
     CHECK(card.Child("sheet/name")->Need<Text>().ColourOf() == Colour(1, 0, 0));
+}
+
+TEST_CASE("beside bad news Tobix stays sad, while another voice speaks in the menu behind") {
+    MenuTest app(R"({"accepted": true, "children": [{"name": "Mia"}]})");
+    VelmorMsgBox::Show(VelmorMsgBox::DeleteAccount);
+    app.Frame(3);
+    auto tobix = VelmorMessagebox::lastSpawnedMessageboxGameobject->object().GetBelow<TxTalkerAnimation>();
+    int spoken = 0;
+    for (int i = 0; i < 60; i++) {
+        app.Run(0.1f);
+        spoken += TxTalkerSound::AnybodyTalks();
+        CHECK(tobix->Need<Character>().IsPlaying("sorry"));
+    }
+    CHECK(spoken > 10);
+}
+
+TEST_CASE("the app's name stays in its corner when the window changes its shape") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    app.Run(2);
+    for (int width : {960, 1600, 1280}) {
+        CAPTURE(width);
+        Screen::Resize(width, 720);
+        app.Frame(2);
+        CHECK((app.Find("logo").Position() - app.Find("logo place").Position()).Length() < 1);
+    }
 }

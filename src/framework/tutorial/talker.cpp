@@ -1,4 +1,5 @@
 #include "framework/tutorial/talker.h"
+#include "engine/interface/canvas.h"
 #include <algorithm>
 #include <cmath>
 
@@ -30,12 +31,15 @@ bool TxTalkerSound::IsTalking(int threshold) const {
     return FrameTime() > 0 && std::lrint(Loudness() * 100) > threshold;
 }
 
-bool TxTalkerSound::AnybodyTalks(int threshold) {
-    return std::ranges::any_of(voices, [=](auto& voice) { return voice && voice->IsTalking(threshold); });
+bool TxTalkerSound::AnybodyTalks(int threshold, const Canvas* on) {
+    return std::ranges::any_of(voices, [=](auto& voice) {
+        return voice && (!on || Canvas::Of(voice->object()) == on) && voice->IsTalking(threshold);
+    });
 }
 
 void TxTalkerAnimation::EveryFrame() {
-    if ((cooldown -= FrameTime()) > 0 || talks == TxTalkerSound::AnybodyTalks()) return;
+    const Canvas* heeded = onlyOwnCanvas ? Canvas::Of(object()) : nullptr;
+    if ((cooldown -= FrameTime()) > 0 || talks == TxTalkerSound::AnybodyTalks(2, heeded)) return;
     talks = !talks;
     if (talks) cooldown = cooldownBetweenSwitchingStates;
     Need<Character>().Fade(talks ? talkAnimation : idleAnimation, 0.15f);
