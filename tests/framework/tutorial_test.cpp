@@ -1,3 +1,4 @@
+#include "engine/drawing/screen.h"
 #include "framework/tutorial/tutorial_box.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 #include "framework/tutorial/tutorial_instruction.h"
@@ -62,7 +63,11 @@ TEST_CASE("the hand's fingertip goes to things of the scene and of a canvas; it 
     CHECK(at().y < 0);
     hand.MoveToTransform(test.Find("card"), 0.5f, 100, -50);
     test.Run(0.6f);
-    CHECK(near(Input::PixelsOf(test.Find("card"), {400, 550})));
+    for (int width : {1280, 960, 1280}) {  // also when the window changes its shape
+        Screen::Resize(width, 720);
+        test.Frame(3);
+        CHECK(near(Input::PixelsOf(test.Find("card"), {400, 550})));
+    }
     hand.MoveToTransform(test.Find("sheet"), 2);  // thinks better of it
     test.Run(0.1f);
     hand.MoveToTransformAndStartClickLoop(test.Find("key"), 0.5f, 0, 0, false);

@@ -96,7 +96,7 @@ TEST_CASE("commands do what they say") {
         {"bring bag", 2.1f, overlay("bag"), "-95 95"},
         {"elements fireItem air", 0, found, "air fireItem "},
         {"point", 1.8f, overlay("hand"), "652 52"},
-        {"point; point back", 0.6f, overlay("hand"), "1520 -180"},
+        {"point; point back", 0.6f, overlay("hand"), "1320 -460"},
         {"fade in black 2 s, after 1 s", 2, cover("black"), "0.5"},
         {"fade through white 2 s, resting 3 s", 3, cover("white"), "1.0"},
         {"fade through white 2 s, resting 3 s", 4.5f, cover("white"), "0.5"},

@@ -14,18 +14,31 @@ void TutorialHandCursor::Created() {
     instance = this;
     defaultPosition = Need<Rectangle>().Anchored();
     Tweens::ReplaceBelow(object());  // it may be sent elsewhere on its way
+    Screen::Changed.Add(this, &TutorialHandCursor::ScreenChanged);
 }
 
 // ---- moving
 
-static void Glide(Object& hand, const Object& target, Vec3 offset, float angle, float moveTime) {
+void TutorialHandCursor::GoTo(Object& target, Vec3 offset, float angle, float time) {
+    pointedAt = &target;
+    fromTarget = offset;
+    turn = angle;
     Vec3 aim = target.Position() + (target.Parent() ? target.Parent()->World().Turned(offset) : offset);
-    Vec2 place = Input::PlaceFor(hand, Input::PixelsOf(target, aim.XY()));
-    Tween({MoveTo(hand, Vec3(place)), TurnTo(hand, angle)}, {.time = moveTime});
+    Vec2 place = Input::PlaceFor(object(), Input::PixelsOf(target, aim.XY()));
+    Tween({MoveTo(object(), Vec3(place)), TurnTo(object(), angle)}, {.time = time});
+}
+
+void TutorialHandCursor::ScreenChanged() {
+    if (pointedAt) Start(PointAgain());
+}
+
+Task TutorialHandCursor::PointAgain() {
+    co_await NextFrame();  // until the scene has found its new places
+    if (pointedAt) GoTo(*pointedAt, fromTarget, turn, 0);
 }
 
 void TutorialHandCursor::MoveToTransform(Object& target, float moveTime, int xOffset, int yOffset) {
-    Glide(object(), target, Vec3(xOffset, yOffset), 0, moveTime);
+    GoTo(target, Vec3(xOffset, yOffset), 0, moveTime);
 }
 
 Task TutorialHandCursor::MoveToTransformAndStartClickLoopEnum(Ref<Object> target, float moveTime, int xOffset,
@@ -46,13 +59,14 @@ void TutorialHandCursor::MoveToKeyboardletter(std::string_view key) {
     // Below the lowest row only its fingertip would be seen: there it comes from the side.
     constexpr float lowestRow = 0.1f, fromTheRight = 100;
     bool isLow = Input::PixelsOf(*found, found->Position().XY()).y < lowestRow * Screen::Size().y;
-    Glide(object(), *found, {0, -50, 0}, isLow ? fromTheRight : 0, 1);
+    GoTo(*found, {0, -50, 0}, isLow ? fromTheRight : 0, 1);
 }
 
 void TutorialHandCursor::MoveToCenterAndStartClickLoop() { MoveToTransformAndStartClickLoop(*object().Parent(), 1); }
 
 void TutorialHandCursor::HideCursorToBottomOfScreen() {
     StopTasks();
+    pointedAt = nullptr;
     ClickAnimation(false);
     Tween(AnchoredMoveTo(object(), defaultPosition), {.time = 1});
 }

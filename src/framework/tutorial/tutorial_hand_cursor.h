@@ -26,7 +26,13 @@ public:
 
 private:
     void Created() override;
+    void GoTo(Object& target, Vec3 offset, float angle, float time);
+    void ScreenChanged();
+    Task PointAgain();
 
+    Ref<Object> pointedAt;  // none: it rests
+    Vec3 fromTarget;
+    float turn = 0;
     Ref<Object> curImage;  // is turned for clicks
     std::shared_ptr<const SoundClip> sharedClick, optionalGameSpecificClickSound;
     Vec2 defaultPosition;

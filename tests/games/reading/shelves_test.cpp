@@ -1,3 +1,5 @@
+#include "engine/drawing/screen.h"
+#include "engine/input/input.h"
 #include "games/reading/shelves/shelves.h"
 #include "reading_test.h"
 #include <set>
@@ -108,4 +110,35 @@ TEST_CASE("a child that taps all the time answers no word before it was heard") 
     CHECK(row[column::Accurate].As<bool>());
     child.Frame(2);
     CHECK(child.Find<TxDebugControl>("TxDebugControl").lastContent.at(0).rightText == row[Word].Text());
+}
+
+TEST_CASE("shelves stand as in a new scene after the window has changed its shape") {
+    ReadingTest child;
+    auto begin = [&](int width) {
+        Screen::Resize(width, 720);
+        child.SkipToTask(child.OpenAt<m4g01g02>("m4g01", 1));
+        child.Run(2);
+    };
+    auto places = [&] {  // of the shelves, and of the board for the next book
+        std::vector<float> all;
+        for (auto* shelf : Scenes::All<m4g01g02_shelfcontroller>()) {
+            all.push_back(Input::PixelsOf(shelf->object(), shelf->object().Position().XY()).x);
+            for (Object* board : shelf->object().Child("boards")->Children())
+                if (board->Child("light")->IsShown()) all.push_back(Input::PixelsOf(*board, board->Position().XY()).y);
+        }
+        return all;
+    };
+    begin(960);
+    auto narrow = places();
+    begin(1600);
+    auto wide = places();
+    REQUIRE(wide.size() == 4);
+    CHECK(wide != narrow);
+    Screen::Resize(960, 720);
+    child.Frame(2);
+    CHECK(places() == narrow);
+    Screen::Resize(1600, 720);
+    child.Frame(2);
+    CHECK(places() == wide);
+    Screen::Resize(1280, 720);
 }

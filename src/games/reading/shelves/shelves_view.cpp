@@ -2,6 +2,7 @@
 #include "app/utility.h"
 #include "engine/data/text.h"
 #include "engine/drawing/camera.h"
+#include "engine/drawing/screen.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
@@ -70,18 +71,30 @@ void m4g01g02_shelfitem::SetGlow(bool glow) { Tween(FadeTo(*glowAnimation, glow)
 // ---- a shelf
 
 constexpr float boardHeight = 260;
+constexpr int oldBoards = 6;  // with old books; a wide screen shows only the upper four
 
-static bool IsWide() {
-    Rect view = Camera::Main()->View();
-    return view.width / view.height >= 1.5f;
+static float Ratio() { return Camera::Main()->View().width / Camera::Main()->View().height; }
+static bool IsWide() { return Ratio() >= 1.5f; }
+
+void m4g01g02_shelfcontroller::Started() {
+    Screen::Changed.Add(this, &m4g01g02_shelfcontroller::FitScreen);
+    ResetShelfContent();
+}
+
+void m4g01g02_shelfcontroller::FitScreen() {
+    Tweens::Stop(object());
+    Tweens::Stop(shelfBackground->object());
+    object().Place({SideAt(isShown), 0});
+    shelfBackground->Anchored({0, BoardsAt()});
 }
 
 void m4g01g02_shelfcontroller::ResetShelfContent() {
     for (auto& board : allShelfes) Destroy(board.Get());
     allShelfes.clear();
-    shelfBackground->Anchored({0, 0});
+    nextShelf = oldBoards;
+    Tweens::Stop(shelfBackground->object());
+    shelfBackground->Anchored({0, BoardsAt()});
     for (int i = 0; i < 12; i++) SpawnNewUnoccupiedShelf();
-    nextShelf = IsWide() ? 4 : 6;
     for (size_t i = 0; i < nextShelf; i++) {
         Object& books = *allShelfes[i]->Child("old books");
         books.Need<Sprite>().Show(oldBooks[(i + (Need<Rectangle>().AnchorLow().x == 0)) % oldBooks.size()]);
@@ -97,13 +110,21 @@ void m4g01g02_shelfcontroller::SpawnNewUnoccupiedShelf() {
     allShelfes.push_back(&board);
 }
 
-void m4g01g02_shelfcontroller::ShowHide(bool show, bool instant) {
+/// Every book that has come lets the boards go down by one.
+float m4g01g02_shelfcontroller::BoardsAt() const {
+    int gone = int(nextShelf) - oldBoards + (IsWide() ? 2 : 0);
+    return -boardHeight * gone;
+}
+
+float m4g01g02_shelfcontroller::SideAt(bool shown) const {
     auto& own = Need<Rectangle>();
-    float outwards = own.AnchorLow().x == 0 ? -1 : 1;
-    Rect view = Camera::Main()->View();
-    float margin = view.width / view.height > 1.8f ? 250 : 0;
-    float x = outwards * (show ? -margin : own.Size().x + 1);
-    Tween(AnchoredMoveTo(object(), {x, 0}), {.time = instant ? 0.f : 1.f, .ease = Ease::BounceOut});
+    float outwards = own.AnchorLow().x == 0 ? -1 : 1, margin = Ratio() > 1.8f ? 250 : 0;
+    return outwards * (shown ? -margin : own.Size().x + 1);
+}
+
+void m4g01g02_shelfcontroller::ShowHide(bool show, bool instant) {
+    isShown = show;
+    Tween(AnchoredMoveTo(object(), {SideAt(show), 0}), {.time = instant ? 0.f : 1.f, .ease = Ease::BounceOut});
 }
 
 void m4g01g02_shelfcontroller::ShowHideLabelGlow(bool show) { Tween(FadeTo(*glow, show), {.time = 1}); }
@@ -137,13 +158,14 @@ Task m4g01g02_shelfcontroller::MoveItem(Ref<m4g01g02_shelfitem> item, bool false
 
 Task m4g01g02_shelfcontroller::ScrollDownByOneShelf() {
     TxUtility::PlayClipSafe(sfxScrollDownSound);
-    Tween(LocalMoveBy(shelfBackground->object(), {0, -boardHeight}), {.time = 1, .ease = Ease::BounceOut});
+    Tween(AnchoredMoveYTo(shelfBackground->object(), BoardsAt()), {.time = 1, .ease = Ease::BounceOut});
     co_await Seconds(1.2f);
 }
 
 // ---- the library
 
 void m4g01g02_ui::Started() {
+    Screen::Changed.Add(this, &m4g01g02_ui::FitScreen);
     ShowHideStorm(true);
     ResetUi();
     for (auto& each : particlesRewardRepair) {
@@ -180,8 +202,14 @@ void m4g01g02_ui::SpawnNewShelfItem(const std::string& word) {
     currentItem->itemText = word;
     currentItem->ShowText(false);
     book.Show();
-    float close = IsWide() ? 1.8f : 1.4f;
-    Tween(ScaleTo(book, close).From(0.7f), {.time = 0.35f, .ease = Ease::BackOut});
+    Tween(ScaleTo(book, CloseBookScale()).From(0.7f), {.time = 0.35f, .ease = Ease::BackOut});
+}
+
+float m4g01g02_ui::CloseBookScale() { return IsWide() ? 1.8f : 1.4f; }
+
+void m4g01g02_ui::FitScreen() {
+    bool isClose = currentItem && currentItem->object().Scale().x > 1;  // not yet on its shelf
+    if (isClose) currentItem->object().Scale(CloseBookScale());
 }
 
 void m4g01g02_ui::ShowHideStorm(bool show) {

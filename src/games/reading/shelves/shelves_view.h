@@ -58,7 +58,10 @@ public:
     Ref<Object> label;
 
 private:
-    void Started() override { ResetShelfContent(); }
+    void Started() override;
+    void FitScreen();
+    float BoardsAt() const;
+    float SideAt(bool shown) const;
     Task ScrollDownByOneShelf();
     void SpawnNewUnoccupiedShelf();
 
@@ -68,6 +71,7 @@ private:
     Ref<Sprite> glow;                     // of the label
     std::vector<Ref<Object>> allShelfes;  // from below
     size_t nextShelf = 0;
+    bool isShown = false;
     std::shared_ptr<const SoundClip> sfxScrollDownSound, sfxMoveItem, sfxMoveItemWrong, sfxMoveItemWobble;
 
     SCENE_VALUES(m4g01g02_shelfcontroller, Component, label, shelfBackground, shelfBoardPrefab, oldBooks, glow,
@@ -96,6 +100,8 @@ public:
 
 private:
     void Started() override;
+    void FitScreen();
+    static float CloseBookScale();
 
     Ref<m4g01g02_shelfitem> shelfItemPrefab;  // hidden
     Ref<Object> spawnLocation;
