@@ -25,6 +25,10 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
          R"("ravolin":{"gamesToPlay":["b"],"lastPlayedDate":"2024-03-05 08:00:00","statisticsStartedTrainingDays":5})",
          R"("ravolin":{"gamesToPlay":["c","d"],"lastPlayedDate":"2024-03-06 08:00:00","statisticsStartedTrainingDays":6})",
          R"("ravolin":{"gamesToPlay":["c","d"],"lastPlayedDate":"2024-03-06 08:00:00","statisticsStartedTrainingDays":6})"},
+        // Both have played a whole day, and no game is left of either.
+        {"", R"("ravolin":{"lastPlayedDate":"2024-03-05 08:00:00","statisticsStartedTrainingDays":1})",
+         R"("ravolin":{"lastPlayedDate":"2024-03-06 08:00:00","statisticsStartedTrainingDays":1})",
+         R"("ravolin":{"lastPlayedDate":"2024-03-06 08:00:00","statisticsStartedTrainingDays":1})"},
     };
     auto object = [](const char* members) { return "{" + std::string(members) + "}"; };
     for (auto& c : cases) {

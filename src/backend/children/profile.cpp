@@ -142,7 +142,8 @@ static json::value JoinMembers(const json::value& known, const json::value& ours
 
     // The parts of a training day belong together.
     if (DayIn(ours) != DayIn(known) && DayIn(theirs) != DayIn(known))
-        for (std::string_view name : trainingDay) joined[name] = Get(DayIn(ours) > DayIn(theirs) ? ours : theirs, name);
+        for (const char* name : trainingDay)
+            if (names.contains(name)) joined[name] = Get(DayIn(ours) > DayIn(theirs) ? ours : theirs, name);
     for (auto& name : names)
         if (joined[name].is_null()) joined.erase(name);
     return Sorted(joined);
