@@ -17,7 +17,7 @@ struct DataHolder {
 
     Subuser& subuser;
 
-    std::vector<PlayedDate> playedDates;  // by date
+    std::vector<PlayedDate> playedDates;  // by date; behind them, those of results that were sent since
     TobixMathDataStore Tobix;
     RavolinDataStore Ravolin;
     NubbetDataStore Nubbet;

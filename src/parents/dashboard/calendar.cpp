@@ -31,5 +31,6 @@ bool dashboard::PlayedThisDate(const DateTime& date) {
 DateTime dashboard::GetFirstDayPlayed() {
     Subuser* child = Subusers::ActiveChild();
     if (!child) return DateTime::Now() - std::chrono::days(12);
-    return child->Data.playedDates.empty() ? DateTime::Now() : child->Data.playedDates.front().Date;
+    auto& dates = child->Data.playedDates;
+    return dates.empty() ? DateTime::Now() : std::ranges::min_element(dates, {}, &PlayedDate::Date)->Date;
 }
