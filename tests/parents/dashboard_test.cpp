@@ -62,7 +62,7 @@ TEST_CASE("the calendar holds four whole weeks, and counts from the child's firs
     for (auto [weekday, letters] :
          {std::pair(1, "nnnnnnnnnnnnnnnnnpoopOnnnnnn"), {7, "nnnnnnnnnnnnnnnnnnnnnnnpoopO"}}) {
         app.GoToWeekday(weekday);
-        app.PlayedOn({4, 1});
+        app.PlayedOn({1, 4});  // the older result was sent later
         app.OpenBox();
         CHECK(app.Calendar() == letters);
         DateTime monday = DateTime::Today() - days(20 + weekday);
@@ -82,6 +82,7 @@ TEST_CASE("three to four days a week are the right rhythm, once there is a week 
         {{14, 12, 9, 7, 4, 2}, "keep it up", "3.0"},
         {{12, 9, 7, 4, 2}, "We recommend", "2.9"},
         {{12, 11, 9, 7, 5, 4, 2}, "We recommend", "4.1"},
+        {{8, 7, 6, 5, 4, 3}, "We recommend", "5.3"},  // 5.25
         {{90}, "After a week", ""},
     };
     for (auto& each : cases) {

@@ -74,7 +74,7 @@ Day& VelmorMessageBoxDashboard::AddCell(const DateTime& date) {
 
 static std::string Rhythm(int playedDays, int totalDays) {
     if (playedDays == 0 || totalDays < 7) return TextOf("dashboard_overview_text_no_played_days");
-    float playedGamesPerWeek = float(playedDays * 7) / float(totalDays);
+    double playedGamesPerWeek = playedDays * 7.0 / totalDays;
     bool isRight = playedGamesPerWeek >= 3 && playedGamesPerWeek <= 4;
     return Fill(TextOf(isRight ? "dashboard_overview_played_days_ok" : "dashboard_overview_played_days_bad"),
                 {OneDecimal(playedGamesPerWeek)});

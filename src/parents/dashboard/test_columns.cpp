@@ -4,6 +4,7 @@
 #include "backend/children/subuser.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
+#include <cmath>
 #include <fmt/format.h>
 
 namespace dashboard {
@@ -139,7 +140,8 @@ std::string ColorizePercent(const std::string& text) {
 }
 
 std::string OneDecimal(double value) {
-    return FixedText(value, 1, LocManTextManager::currentLanguageShortPrefix() == "en" ? '.' : ',');
+    double rounded = std::round(value * 10) / 10;  // 2.25 is 2.3, as people round
+    return FixedText(rounded, 1, LocManTextManager::currentLanguageShortPrefix() == "en" ? '.' : ',');
 }
 
 }  // namespace dashboard
