@@ -85,8 +85,8 @@ static std::string NextTest(Subuser* child) {
     if (!child || child->Data.Tobix.data.empty()) return TextOf("dashboard_tobix_text_no_test");
     const auto& math = child->Settings.Ravolin();  // reading games bring no math test nearer
     int gamesLeft = math.lastTestCompletedGamesCount + gamesBetweenTests - math.completedGamesCount;
-    bool isDue = TarnukAPI::IsMathEdition() ? TarnukApiExtensions::TobixTestAvailable(*child) : gamesLeft <= 0;
-    if (isDue) return TextOf("dashboard_tobix_text_next_test_is_today");
+    if (math.lastTestCompletedGamesCount <= 0 || gamesLeft <= 0)
+        return TextOf("dashboard_tobix_text_next_test_is_today");
     return Fill(TextOf("dashboard_tobix_text_next_test"), {std::to_string(gamesLeft)});
 }
 
