@@ -16,7 +16,7 @@ void LevelNameIfDevKid::SceneLoaded(const std::string& scene) {
     levelText->Words(scene);
 }
 
-void DebugStuff::Started() { debugDisplay = Scenes::Find("DebugStuff/BG", Hidden::Included); }
+void DebugStuff::Started() { debugDisplay = Scenes::Find("DebugStuff", Hidden::Included)->Child("BG"); }
 
 void DebugStuff::EveryFrame() {
     if (Input::WentDown(Key::PageUp)) debugDisplay->Show(!debugDisplay->IsActive());

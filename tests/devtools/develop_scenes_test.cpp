@@ -54,6 +54,16 @@ TEST_CASE("every developers' scene opens, and each of its buttons can be pressed
     CHECK(errors.told == "");
 }
 
+TEST_CASE("Page Up hides the counters of a level, and shows them again") {
+    DevelopTest app;
+    app.Enter("Showcase");
+    Object& counters = *app.Find("DebugStuff").Child("BG");
+    for (bool isShown : {false, true}) {
+        app.Do("key PageUp");
+        CHECK(counters.IsActive() == isShown);
+    }
+}
+
 TEST_CASE("all panels of the decorations work, and ten minutes of fireworks leave nothing behind") {
     DevelopTest app;
     Troubles errors(Troubles::IsErrorOrMissing);
