@@ -87,7 +87,8 @@ TEST_CASE("who knows every story may play without one, and once the day has begu
     app.Do("tap no story");
     chooser.OnSelectEpisode(0);
     chooser.OnSelectEpisode(2);
-    CHECK_FALSE(Scenes::Find("page/new"));
+    app.Run(0.4f);
+    CHECK_FALSE(Scenes::Find("new"));  // the question
     app.Run(2);
     CHECK(TxGames::GetCurrentSceneGameDefinition());
     CHECK(TxTobixStoryManager::GetLastPickedStoryId() == 0);
