@@ -39,5 +39,6 @@ std::vector<std::string> TxStartKidDay::GenerateSceneChain(Subuser& subuser, boo
     auto scenes =
         TxGames::GetScenesForSceneChain(chain, skipStory || chain == TxGames::TxrProgressTestStartedBySchoolBackend);
     // A screener that this app doesn't have must not keep the child from its games.
-    return scenes.empty() ? TxGames::GetScenesForSceneChain(TxGames::TxrTraining, skipStory) : scenes;
+    bool lacksScreener = chain == TxGames::TxsScreener && scenes.empty();
+    return lacksScreener ? TxGames::GetScenesForSceneChain(TxGames::TxsTraining, skipStory) : scenes;
 }

@@ -96,6 +96,20 @@ TEST_CASE("which scenes a child's day begins with") {
     }
 }
 
+TEST_CASE(
+    "a school that has chosen no games gives its child none, not even the garden; a missing test is passed over") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})", "reading");
+    Subuser& child = app.Child();
+    app.client().Subusers->SelectActive(child);
+    child.linkedFromAnotherUser = child.schoolSettings.doFocusTraining = true;
+    child.schoolSettings.unlimitedPlay = false;
+    CHECK(TxStartKidDay::GenerateSceneChain(child, false).empty());
+    child.LastPlayedDate({});
+    child.schoolSettings.doFocusTraining = false;
+    child.schoolSettings.doTobix14D = true;
+    CHECK(TxStartKidDay::GenerateSceneChain(child, false).size() == 4);  // two games, each with its treasure
+}
+
 TEST_CASE("where a child's card leads") {
     auto knowsStory = [](Subuser& child) { child.TobixStoryData.GetStoryProgressById(0).finishedCount = 1; };
     struct {
