@@ -109,13 +109,9 @@ const std::vector<int> TxGames::txr_8_ausgeglichen_quendastudie2020{
     15, 11, 16, 13, 17, 2,  12, 17, 7,  10, 2,  7,  11, 13, 17, 7,  4,  13, 17, 11, 6,  17, 5,  7,  11, 17, 13,
 };
 
-std::string TxGamesDefinition::fullNameTranslationText() const {
-    return LocManTextManager::instance().GetStringForId(fullNameTranslationId);
-}
+std::string TxGamesDefinition::fullNameTranslationText() const { return TextOf(fullNameTranslationId); }
 
-std::string TxGamesDefinition::descriptionText() const {
-    return LocManTextManager::instance().GetStringForId(fullDescriptionId);
-}
+std::string TxGamesDefinition::descriptionText() const { return TextOf(fullDescriptionId); }
 
 const TxGames::Rows& TxGames::GamesOfEdition() { return TarnukAPI::IsMathEdition() ? txrGames : txsGames; }
 

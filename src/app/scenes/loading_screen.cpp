@@ -21,7 +21,7 @@ void TxLoadingScreen::Show() {
 }
 
 Task TxLoadingScreen::ShowUntilLoaded() {
-    tippsText->Words(LocManTextManager::instance().GetStringForId(std::to_string(Random().Inclusive(1060, 1065))));
+    tippsText->Words(TextOf(std::to_string(Random().Inclusive(1060, 1065))));
     growth.Stop();
     loadingBar->Width(minBarWidth);
 

@@ -13,7 +13,7 @@ COMPONENT(VelmorMessageBoxServerMaintenance)
 COMPONENT(VelmorMessageBoxDeepLinkPopup)
 
 void VelmorMessageBoxVersionNumberNotValid::Started() {
-    std::string info = LocManTextManager::instance().GetStringForId("versionnumber_not_valid_versioninfo");
+    std::string info = TextOf("versionnumber_not_valid_versioninfo");
     txtVersions->Words(Fill(info, {versionApp, versionOnline}));
 }
 void VelmorMessageBoxVersionNumberNotValid::OnClickGetNewAppVersion() {
@@ -52,9 +52,8 @@ Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
         std::u32string errors = Characters(TarnukApiExtensions::AllErrorsAsString(client.Error));
         errorText->Words("Error Message:\n\n" + Utf8(errors.substr(0, roomInBox)));
     }
-    successText->Words(LocManTextManager::instance().GetStringForId(
-        TxSchool::userIsSchoolAccount() ? "box_link_school" : "box_link_success"));
+    successText->Words(TextOf(TxSchool::userIsSchoolAccount() ? "box_link_school" : "box_link_success"));
     bool isOffline = client.Error.HasError(ErrorTarnuk::undefined);
-    errorSentence->Words(LocManTextManager::instance().GetStringForId(isOffline ? "box_connection" : "box_link_error"));
+    errorSentence->Words(TextOf(isOffline ? "box_connection" : "box_link_error"));
     Need<VelmorMessageboxCanvas>().ShowPanel(links.lastLoginWasSuccessfull ? panelSuccess.Get() : panelError.Get());
 }

@@ -14,9 +14,7 @@ COMPONENT(TxCutsceneSelector)
 COMPONENT(CutsceneSelectorPanel)
 COMPONENT(TxCutsceneLockHandler)
 
-static std::string TitleOf(const TobixStory& story) {
-    return LocManTextManager::instance().GetStringForId(story.titleTranslationId);
-}
+static std::string TitleOf(const TobixStory& story) { return TextOf(story.titleTranslationId); }
 
 void TxCutsceneSelector::Started() {
     constexpr float cloudsAreGone = 3.5f;
