@@ -48,17 +48,18 @@ std::vector<std::string> Sentences(const std::string& text) {
 }
 
 /// A word in espeak-ng's letters, as the voice that was set last reads it.
-std::string Phonemes(const std::string& word) {
+std::string Phonemes(const std::string& word, char betweenSounds = '\0') {
     if (word.starts_with("[[")) return word.substr(2, word.size() - 4);
     const void* text = word.c_str();
-    return espeak_TextToPhonemes(&text, espeakCHARS_UTF8, 0);
+    return espeak_TextToPhonemes(&text, espeakCHARS_UTF8, betweenSounds << 8);
 }
 
 /// A word alone is said slowly, so that a child can write it. Its long vowels are held: among further syllables they
-/// would be as short as the short ones ("Fliege", "Fisch").
+/// would be as short as the short ones ("Fliege", "Fisch"). The sounds stand apart: without the strokes "R" and "3",
+/// the end of "Lehrer", would be read back as "R3", one sound without a vowel.
 std::string Held(const std::string& word) {
     size_t end = word.find_last_not_of(".,!?:") + 1;
-    std::string sounds = Phonemes(word.substr(0, end));
+    std::string sounds = Phonemes(word.substr(0, end), '|');
     static const std::regex longBeforeOthers("([aeiouyAEY]:)(?=[^:].*[aeiouyAEIOUWY@3])");
     return "[[" + std::regex_replace(sounds, longBeforeOthers, "$1:") + "]]" + word.substr(end);
 }

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::string_view rules = "voice 4";
+constexpr std::string_view rules = "voice 5";
 constexpr double quality = 0.4;
 
 Item Spoken(const Source& source, const std::string& name, const Line& line, int lineNumber, const Content& content) {

@@ -1,6 +1,7 @@
 #include "word_check.h"
 
 #include <doctest/doctest.h>
+#include <espeak-ng/speak_lib.h>
 
 namespace {
 
@@ -41,6 +42,23 @@ std::set<std::string> Exceptions() {
     return exceptions;
 }
 
+/// What is really heard in the clip of a word, sound by sound, as the synthesiser tells it while it speaks.
+std::string HeardInClip(const std::string& word) {
+    static const Speakers speakers(CONTENT "/voices.json");
+    Line line(word, "orvela", "de", speakers);
+    speakers.Sounds(word, "de");  // the synthesiser must be awake before it's told where to tell
+    char* sounds = nullptr;
+    size_t size = 0;
+    FILE* told = open_memstream(&sounds, &size);
+    espeak_SetPhonemeTrace(espeakPHONEMES_SHOW | ' ' << 8, told);
+    Speak(line, speakers);
+    espeak_SetPhonemeTrace(0, nullptr);
+    fclose(told);
+    std::string heard = sounds;
+    free(sounds);
+    return heard.substr(0, heard.find_last_not_of(" \n") + 1);
+}
+
 }  // namespace
 
 TEST_CASE("every row of every word list is spelled right, has one answer, and is said as it is asked") {
@@ -57,6 +75,27 @@ TEST_CASE("every row of every word list is spelled right, has one answer, and is
     }
     CHECK(checked == 12);
     for (auto& exception : unneeded) FAIL_CHECK("no longer an exception: ", exception);
+}
+
+TEST_CASE("the clip of a word has each of its syllables once") {
+    struct {
+        std::string word, heard;
+    } cases[] = {
+        {"Lehrer", "l 'e:: R 3"},
+        {"Kletterer", "k l 'E t @ R 3"},
+        {"Geisterfahrer", "g 'aI s t 3 f ,A:: R 3"},
+        {"Zuhörer", "ts 'u:: h ,Y:: R 3"},
+        {"Telefonhörer", "t ,e:: l e:: f 'o:: n h ,Y:: R 3"},
+        {"Klavierlehrer", "k l a v 'i:: r l ,e:: R 3"},
+        {"Hurra!", "h U R 'A:"},
+        {"Spiegel", "S p 'i:: g @ l"},
+        {"Spiegelei", "S p 'i:: g @ l _| ,aI"},
+        {"Handspiegel", "h 'a n tS p ,i:: g @ l"},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.word);
+        CHECK(HeardInClip(c.word) == c.heard);
+    }
 }
 
 TEST_CASE("the word check finds what is put into a list") {
