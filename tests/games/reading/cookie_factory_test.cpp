@@ -118,6 +118,16 @@ TEST_CASE("the bakery by hand: a replay, an answer during it, and no answer") {
     CHECK(child.Mistakes("ga02_3xNoAnswer") == 1);
 }
 
+TEST_CASE("comfort after a wrong answer is over when the word is said again") {
+    ReadingTest child;
+    for (int number = 1; number <= 10; number++)
+        for (const char* language : {"_de", "_en"}) {
+            auto clip = TxResource::Load<SoundClip>("tx/hud/comfort_" + std::to_string(number) + language);
+            CAPTURE(clip->name);
+            CHECK(clip->length < 1.2f);
+        }
+}
+
 TEST_CASE("wherever the bakery's tutorial is skipped, nothing is left of it") {
     ReadingTest child;
     for (int second = 0; second < 100; second += 4) {
