@@ -43,6 +43,15 @@ TEST_CASE("a child goes through the temple's doors to the end") {
     }
 }
 
+TEST_CASE("the longest number has been said when the door's clock starts, four seconds after it has begun") {
+    TypingTest child;
+    child.OpenAndSkip("Game_15");
+    for (int language : {1, 2}) {
+        LocManTextManager::instance().currentLanguageIndex = language;
+        CHECK(Scenes::First<NumToStringAndAudioNew>()->PlayNumberAsAudio(7777) < 4);
+    }
+}
+
 TEST_CASE("the door's clock runs on for a second after the last digit") {
     TypingTest child;
     child.OpenAndSkip("Game_15");
