@@ -16,7 +16,7 @@ Task TxrGame24::TutorialSteps() {
     ResetTutorialView();
     co_await Mark();
     UIScript->SetTask(
-        {.firstSwarm = 15, .secondSwarm = 8, .solution = 22, .wrongOption = 36, .leftOption = 36, .rightOption = 22});
+        {.firstSwarm = 15, .secondSwarm = 8, .solution = 23, .wrongOption = 36, .leftOption = 36, .rightOption = 23});
     UIScript->MoveFirstSwarm();
     co_await PauseVoice(3);
     co_await Mark();
