@@ -44,7 +44,7 @@ constexpr Text privacyGerman = {"Datenschutz", R"(
 <h2>Wozu</h2>
 <p>Damit Ihr Kind dort weiterspielt, wo es aufgehört hat, damit Sie sehen, was es gelernt hat, und damit wir Fehler finden.</p>
 <h2>Wie Sie es löschen</h2>
-<p>In den Einstellungen der App löschen Sie Ihr Konto, mit allen Kindern und allem, was dazu gehört. Nachrichten an die Hilfe
+<p>In den Einstellungen der App löschen Sie Ihr Konto, mit allen Kindern und allem, was dazugehört. Nachrichten an die Hilfe
 bleiben. Wer den Ordner des Dienstes löscht, löscht alles.</p>)"};
 
 constexpr Text privacyEnglish = {"Privacy", R"(
