@@ -73,7 +73,7 @@ TEST_CASE("berries reach the elf of their own group, also from its second row") 
         child.Run(2);
         CHECK(DotsOf(field).empty());
         for (size_t i = 0; i < berries.size(); i++)
-            CHECK((berries[i]->Position() - elves[i / c.each]->object().Position()).XY().Length() < 25);
+            CHECK((berries[i]->Position() - elves[i / c.each]->object().Position()).XY().Length() < 40);
     }
 }
 

@@ -4,45 +4,51 @@
 #include "engine/tweens/tween.h"
 
 static constexpr float away = 3000;
-static constexpr float forElves = 250, forNumbers = 130, rim = 50;  // room on the slab, beside and above the dots
+static constexpr float forNumbers = 150;  // room after the dots
 
 // ---- building
 
+static Sprite& Add(const char* name, Object& parent, Vec3 place, const std::shared_ptr<const Picture>& picture,
+                   Vec2 size) {
+    Object& made = MakeObject(name, &parent);
+    made.LocalPosition(place);
+    auto& sprite = made.Add<Sprite>();
+    sprite.Show(picture);
+    sprite.Size(size);
+    return sprite;
+}
+
 void DotField::Created() {
-    auto add = [](const char* name, Object& parent, Vec3 place, const auto& picture, Vec2 size) -> Sprite& {
-        Object& made = MakeObject(name, &parent);
-        made.LocalPosition(place);
-        auto& sprite = made.Add<Sprite>();
-        sprite.Show(picture);
-        sprite.Size(size);
-        return sprite;
-    };
-    add("slab", object(), {(forNumbers - forElves) / 2, 0}, slab,
-        Grid().Size() + Vec2{forElves + forNumbers + rim, 2 * rim});
     for (int row = 0; row < rows; row++) BuildRow(row);
     float dotSize = 0.9f * std::min(pitch.x, pitch.y);
-    for (int dot = 0; dot < rows * columns; dot++) {
-        add("hollow", object(), Vec3(Grid().Place(dot), -0.5f), hollow, {dotSize, dotSize});
-        dots.push_back(&add("dot", object(), PlaceOf(dot), plainDot, {dotSize, dotSize}));
-    }
-
-    cover = &MakeObject("cover", &object());
-    for (int row = 2; row < rows; row += 5)
-        for (int column = 2; column < columns; column += 5)
-            add("piece", *cover, Vec3(Grid().Place(row, column), -5), coverPiece, pitch * 5.7f);
+    for (int dot = 0; dot < rows * columns; dot++)
+        dots.push_back(&Add("dot", object(), PlaceOf(dot), plainDot, {dotSize, dotSize}));
     object().Hide();
 }
 
 void DotField::BuildRow(int row) {
     Object& line = CopyTemplate(rowTemplate, &object());
-    line.LocalPosition({-Grid().Size().x / 2, Grid().Place(row, 0).y});
-    Row& made = lines.emplace_back(line.GetBelow<Elf>(), line.Child("frame")->Get<Sprite>(), line.Child("indicator"));
-    // Where the rows are close, the elves stand in two files.
-    bool isClose = rows > 5;
-    float before = isClose ? 75 + row % 2 * 100 : 110;
-    made.elfPlace = {-before, -pitch.y * 0.55f, -6 - row * 0.1f};
-    made.elf->object().Scale(isClose ? 0.34f : 0.38f);
+    float length = Grid().Size().x;
+    line.LocalPosition({-length / 2, Grid().Place(row, 0).y});
+    Row& made = lines.emplace_back(&line, line.GetBelow<Elf>(), line.Child("frame")->Get<Sprite>(),
+                                   line.Child("indicator"), &MakeObject("cover", &line));
     made.indicator->Scale(std::min(1.f, pitch.y / 100));
+
+    // They are higher than a row: so they stand in files, the first one outside, clear of the equation. A sad one leans
+    // towards the dots and must not cover them.
+    constexpr float nearest = 170, apart = 130, halfAnElf = 80;
+    int files = rows > 5 ? 3 : 2;
+    made.elfPlace = {-nearest - (files - 1 - row % files) * apart, -pitch.y * 0.3f, -6 - row * 0.1f};
+
+    float before = halfAnElf - made.elfPlace.x;
+    Add("bed", line, {(length + forNumbers - before) / 2, 0}, bed, {before + length + forNumbers, pitch.y * 0.96f})
+        .ModeOf(Sprite::Mode::Tiled);
+    for (int column = 0; column < columns; column++) {
+        Vec3 place(Grid().Place(row, column).x + length / 2, 0, -0.5f);
+        Add("hollow", line, place, hollow, {});
+        if (column % 5 == 2)
+            Add("piece", *made.cover, place - Vec3(0, 0, 4.5f), coverPiece, {pitch.x * 5.3f, pitch.y * 1.02f});
+    }
 }
 
 // ---- what lies on it
@@ -59,6 +65,7 @@ void DotField::SetGroups(int groups, int dotsEach) {
 
 void DotField::SetRow(int row, int count, bool showElf, bool showIndicator) {
     Row& line = lines[row];
+    line.object->Show(count > 0);
     line.count = count;
     line.endsGroup = showIndicator;
     line.elf->object().Show(showElf);
@@ -74,7 +81,9 @@ void DotField::SetRow(int row, int count, bool showElf, bool showIndicator) {
     }
 }
 
-void DotField::ShowCover(bool visible) { cover->Show(visible); }
+void DotField::ShowCover(bool visible) {
+    for (Row& line : lines) line.cover->Show(visible);
+}
 
 void DotField::ShowFrames(bool visible) {
     for (Row& line : lines) {

@@ -3,10 +3,10 @@
 #include "games/math_edition/shared/dots.h"
 #include "games/math_edition/shared/elves.h"
 
-/// Groups of dots on a slab that slides in and out. Each group begins a row, with an elf at its head:
+/// Groups of dots in beds that slide in and out. Each group begins a bed, with an elf at its head:
 ///
-///     elf  o o o o o  o o  (7)       frames and numbers come with the feedback
-///     elf  o o o o o  o o  (7)       until then a cover may lie on the dots
+///     elf      o o o o o  o o  (7)       frames and numbers come with the feedback
+///         elf  o o o o o  o o  (7)       until then covers may lie on the dots
 ///
 /// It builds itself from a template and a few pictures. What elves and dots do after an answer is each game's own.
 class DotField : public Component {
@@ -27,9 +27,10 @@ public:
 
 protected:
     struct Row {
+        Ref<Object> object;  // hidden with all its parts while nothing lies there
         Ref<Elf> elf;
         Ref<Sprite> frame;
-        Ref<Object> indicator;
+        Ref<Object> indicator, cover;
         Vec3 elfPlace;
         int count = 0;  // of its dots
         bool endsGroup = false;
@@ -50,11 +51,10 @@ private:
 
     Vec2 pitch;
     std::string rowTemplate;
-    std::shared_ptr<const Picture> slab, hollow, plainDot, coverPiece;  // one piece covers five by five
-    Ref<Object> cover;
+    std::shared_ptr<const Picture> bed, hollow, plainDot, coverPiece;  // one piece covers five dots
     std::shared_ptr<const SoundClip> stoneMove;
     std::vector<std::shared_ptr<const SoundClip>> elvesGiggle;
 
-    SCENE_VALUES(DotField, Component, rows, columns, pitch, rowTemplate, slab, hollow, plainDot, blueDot, coverPiece,
+    SCENE_VALUES(DotField, Component, rows, columns, pitch, rowTemplate, bed, hollow, plainDot, blueDot, coverPiece,
                  stoneMove, elvesGiggle)
 };

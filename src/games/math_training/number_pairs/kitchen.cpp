@@ -7,7 +7,7 @@
 
 COMPONENT(PotionKitchen)
 
-constexpr float taskMargin = 44, choiceMargin = 28, choicePitch = 66;
+constexpr float taskMargin = 61, choiceMargin = 28, choicePitch = 66;
 
 void PotionKitchen::ShowTarget(int target) {
     p_textmesh_targetnumber->Words(TextToInlineTobixGradient(std::to_string(target)));

@@ -9,7 +9,7 @@ constexpr Vec3 dotsAtHome{0, 0, -1};
 // ---- how it looks
 
 void Phiole::Commit() {
-    ShowLabel(p_showNumber, Number());
+    ShowLabel(p_showNumber, Number(), GapBefore());
     for (Object* part : {&p_sprite_glass->object(), &*p_sprite_capL, &*p_sprite_capR}) part->Show(p_showCapsAndGlass);
     FitGlass(p_size);
     SetSprites();
@@ -20,6 +20,8 @@ void Phiole::Commit() {
 
 void Phiole::SetSprites() {
     Arrange(p_size, GapBefore());
+    if (p_showNumber && Number() <= p_size - GapBefore()) p_sprite_seperator->Hide();  // it would lie beside the bottle
+    rightPotion = PotionOf(p_dotsR);
     for (int i = 0; i < p_size; i++) Fill(i, CellAt(i, p_size, p_dotsL, p_dotsR, p_fillWithRedDots), p_dotMode);
 }
 

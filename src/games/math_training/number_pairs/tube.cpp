@@ -7,16 +7,17 @@ namespace {
 
 const std::string folder = "txr/number_pairs/";
 constexpr float labelWidth = 70, glassBeyond = 15;
+constexpr float bottleEnd = 455, bottleHeight = 54, neck = 50;
 
 constexpr struct {
-    const char *dot, *bar;
+    const char *dot, *below, *bar;
 } looks[] = {
-    // by `Cell`: as a dot, as a potion
-    {"", ""},
-    {"tx/gfx/ui/dot_green", "txr/number_pairs/bar_a"},
-    {"tx/gfx/ui/dot_green", "txr/number_pairs/bar_b"},
-    {"txr/number_pairs/dot_red", "txr/number_pairs/bar_c"},
-    {"tx/gfx/ui/dot_blue", "txr/number_pairs/bar_d"},
+    // by `Cell`: as a dot, what that lies in, and as a potion
+    {"", "bg_hole2", ""},
+    {"tx/gfx/ui/dot_green", "bar_a", "bar_a"},
+    {"tx/gfx/ui/dot_green", "bar_b", "bar_b"},
+    {"txr/number_pairs/dot_red", "bg_hole2", "bar_c"},
+    {"tx/gfx/ui/dot_blue", "bar_a", "bar_d"},
 };
 
 }  // namespace
@@ -40,7 +41,8 @@ void Tube::Arrange(int size, int gapBefore) {
             part->LocalPosition(CellPlace(i, gapBefore));
         }
     p_sprite_seperator->Show(gapBefore > 0 && gapBefore < size);
-    p_sprite_seperator->LocalPosition({cellWidth * gapBefore + m_seperator_width / 2, p_height / 2});
+    p_sprite_seperator->LocalPosition(
+        {cellWidth * gapBefore + m_seperator_width / 2, p_height / 2, p_sprite_seperator->LocalPosition().z});
 }
 
 Tube::Cell Tube::CellAt(int index, int size, int left, int right, bool fillsWithRed) {
@@ -50,14 +52,23 @@ Tube::Cell Tube::CellAt(int index, int size, int left, int right, bool fillsWith
     return fillsWithRed ? Cell::Red : Cell::Free;
 }
 
+Colour Tube::PotionOf(int number) {
+    constexpr Colour colours[] = {Colour::Bytes(255, 157, 170), Colour::Bytes(134, 205, 242),
+                                  Colour::Bytes(255, 176, 112), Colour::Bytes(201, 166, 238)};
+    return colours[number % std::size(colours)];
+}
+
 void Tube::Fill(int index, Cell with, bool asDot) {
     Parts& cell = cells[index];
+    Colour potion = with == Cell::Right ? rightPotion : Colour::white;
     cell.hole->drawn = asDot;
-    cell.hole->Show(folder + (with == Cell::Free ? "bg_hole2" : "bg_hole1"));
+    cell.hole->Show(folder + (with == Cell::Free && bottle->object().IsShown() ? "dimple" : looks[int(with)].below));
+    cell.hole->ColourOf(potion.WithAlpha(cell.hole->Alpha()));
+    cell.dot->ColourOf((asDot ? Colour::white : potion).WithAlpha(cell.dot->Alpha()));
     cell.dot->drawn = cell.glow->drawn = with != Cell::Free;
     cell.bubbles->object().Show(!asDot && with != Cell::Free && with != Cell::Right);
     if (with == Cell::Free) return;
-    cell.dot->Show(asDot ? looks[int(with)].dot : looks[int(with)].bar);
+    cell.dot->Show(asDot ? looks[int(with)].dot : folder + looks[int(with)].bar);
     cell.dot->Size(asDot ? Vec2{38, 38} : Vec2{});
     cell.glow->Show(folder + (asDot ? "dot_glow" : "bar_glow"));
 }
@@ -74,7 +85,10 @@ void Tube::FitGlass(int size) {
 
 void Tube::GlasBroken(bool isBroken) { p_sprite_glass->Show(folder + (isBroken ? "glas_broken" : "glas")); }
 
-void Tube::ShowLabel(bool shown, int number) {
+void Tube::ShowLabel(bool shown, int number, int gapBefore) {
+    float firstCell = CellPlace(mostCells - number, gapBefore).x - cellWidth / 2;
+    bottle->object().Show(shown);
+    bottle->Size({bottleEnd - firstCell + neck, bottleHeight});
     p_sprite_numberSquare->Show(shown);
     p_sprite_numberSquare->GetBelow<Text>(Hidden::Included)->Words(TextToInlineTobixGradient(std::to_string(number)));
 }

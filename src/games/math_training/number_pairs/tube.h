@@ -7,7 +7,7 @@
 /// the first cell.
 ///
 ///     cap [ ● ● ● ● ● | ● ○ ○ ○ ○ ] cap          in a glass, to be filled
-///           ○ ○ ○ ○ ○ | ○ ● ● ● ●  [4]           with a label, to be chosen
+///           ○ ○ ○ ○ ○ | ○▐● ● ● ●▐ [4]           in a bottle with a label, to be chosen
 class Tube : public Component {
 public:
     static constexpr int mostCells = 10;
@@ -33,17 +33,19 @@ protected:
     static Vec3 CellPlace(int index, int gapBefore);  // of its middle
     void Arrange(int size, int gapBefore);            // shows so many cells, with the gap before that one
     void Fill(int index, Cell with, bool asDot);
+    static Colour PotionOf(int number);  // white ones take it
     void FitGlass(int size);
-    void ShowLabel(bool shown, int number);
+    void ShowLabel(bool shown, int number, int gapBefore);  // and the bottle around so many cells at the right
     static void ShowDigit(Object& digit, int number, float x);
     void ScatterShards(const std::string& effect, int first, int end);  // over those cells
 
     std::vector<Parts> cells;
+    Colour rightPotion;
     Ref<Object> p_dotMoveGroup;  // holds the dots
-    Ref<Sprite> p_sprite_glass;
+    Ref<Sprite> p_sprite_glass, bottle;
     Ref<Object> p_sprite_capL, p_sprite_capR, p_sprite_seperator, p_sprite_numberSquare;
     Ref<Object> firstDigit, secondDigit;  // on a potion
 
-    SCENE_VALUES(Tube, Component, p_dotMoveGroup, p_sprite_glass, p_sprite_capL, p_sprite_capR, p_sprite_seperator,
-                 p_sprite_numberSquare, firstDigit, secondDigit)
+    SCENE_VALUES(Tube, Component, p_dotMoveGroup, p_sprite_glass, bottle, p_sprite_capL, p_sprite_capR,
+                 p_sprite_seperator, p_sprite_numberSquare, firstDigit, secondDigit)
 };

@@ -47,7 +47,7 @@ void Vial::SetDots(int left, int right, bool fillRestWithRed) {
 }
 
 void Vial::ShowNumber(bool show) {
-    ShowLabel(show, valueRight);
+    ShowLabel(show, valueRight, gapBefore);
     p_sprite_capL->Show(!show);
     p_sprite_capR->Show(!show);
     p_sprite_glass->object().Show(!show || mode == VialMode::Fluid);

@@ -3,6 +3,7 @@
 #include "engine/tweens/tween.h"
 #include "framework/numbers/place_values.h"
 #include <algorithm>
+#include <cmath>
 
 COMPONENT(Zahlenstrahl)
 
@@ -12,7 +13,7 @@ void Zahlenstrahl::Created() {
     strahl = object().Child("strahl")->Get<Sprite>();
     marker = object().Child("marker");
     answer = object().Child("answer");
-    for (Colour colour : colours) markers.push_back(&CopyOf(*marker, colour));
+    for (int i = 0; i < int(std::size(colours)); i++) markers.push_back(&CopyOf(*marker, StrongColourOfCard(i)));
     p_maxValue(m_maxValue);
 }
 
@@ -39,7 +40,12 @@ void Zahlenstrahl::Follow(std::vector<Ref<boxClass>> cards) {
     }
 }
 
-Colour Zahlenstrahl::ColourOfCard(int index) { return colours[index]; }
+Colour Zahlenstrahl::StrongColourOfCard(int index) {
+    Colour pale = colours[index];
+    float lightest = std::max({pale.r, pale.g, pale.b});
+    auto deepen = [lightest](float part) { return std::pow(part / lightest, 4.f); };
+    return {deepen(pale.r), deepen(pale.g), deepen(pale.b)};
+}
 
 // ---- places
 

@@ -16,7 +16,7 @@ public:
 
     /// Tracks these cards from now on, and gives them its ends as their drag limits, and arrows.
     void Follow(std::vector<Ref<boxClass>> cards);
-    static Colour ColourOfCard(int index);
+    static Colour StrongColourOfCard(int index);  // for what is thin or far from the card
 
     std::vector<Ref<boxClass>> p_trackedBoxes;  // at most three; each has its colour
     bool invites = true;                        // to touch it below them

@@ -15,10 +15,12 @@ using namespace math_training::three_cards;
 // ---- the lanes
 
 void zs3linecontroller::Started() {
-    for (int lane = 0; lane < int(object().Children().size()); lane++)
+    for (int lane = 0; lane < int(object().Children().size()); lane++) {
+        object().Child(lane)->Child("edge")->Need<Sprite>().ColourOf(Zahlenstrahl::StrongColourOfCard(lane));
         object().Child(lane)->Need<PressArea>().released.Add(this, [this, lane](const Press& press) {
             released = Release{lane, press.place.x};
         });
+    }
     Input::Swiped.Add(this, [this](Input::Direction, float) { swiped = true; });
 }
 
@@ -89,15 +91,17 @@ void ThreeCardsView::Clear() {
 // ---- the elves
 
 void ThreeCardsView::AddTarnukToBox(boxClass& card, int index) {
-    constexpr Vec3 besideTheBadge{42, -2, 1};  // and behind it, when the flag waves
+    float cardScale = card.object().Scale().x;
+    const Vec3 behindTheCard{42 / cardScale, -66 / cardScale, 1};  // and beside its badge
     Object& figure = CopyTemplate(tarnukPrefab, &card.object());
-    figure.Place(besideTheBadge);
-    figure.Scale(figure.Scale().x / card.object().Scale().x);
-    Log("TARNUKPOS: ({}, {}, {})", besideTheBadge.x, besideTheBadge.y, besideTheBadge.z);
+    figure.Place(behindTheCard);
+    figure.Scale(figure.Scale().x / cardScale);
+    Log("TARNUKPOS: ({}, {}, {})", behindTheCard.x, behindTheCard.y, behindTheCard.z);
     figure.Need<boxClick>().p_script_boxclass = &card;
 
     Character& elf = *m_tarnuks.emplace_back(&figure.Need<Character>());
-    elf.ColourPart("flag", Zahlenstrahl::ColourOfCard(index));
+    elf.ShowPicture("hat", "txr/three_cards/hat");
+    for (const char* part : {"flag", "hat"}) elf.ColourPart(part, Zahlenstrahl::StrongColourOfCard(index));
     elf.Play(Random().Index(2) ? "still" : "still_g");
 }
 

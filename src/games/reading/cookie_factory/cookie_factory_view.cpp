@@ -108,8 +108,10 @@ void m4g04_ui::ShowOnly(const std::string& answer) {
     ButtonBeside(answer).Hide();
 }
 
-void m4g04_ui::Switch(Sprite& light, bool on) {
+void m4g04_ui::Switch(Sprite& light, const Oven& oven, bool on) {
     light.Override(on ? lightOnSprite : nullptr);
+    if (on) oven.chute->Fade(oven.clips + "_open");
+    else if (oven.chute->IsPlaying(oven.clips + "_open")) oven.chute->Fade(oven.clips + "_idle");
     if (!on) return;
     effectAudio->pitch = 1 + Random().Float(-0.1f, 0.1f);
     effectAudio->Play(lightBulbClip);

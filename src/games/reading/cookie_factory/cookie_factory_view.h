@@ -9,7 +9,7 @@
 ///
 ///     light    left oven       right oven    light
 ///     ═══════════ belt ═══════════════════════════►
-///     ┌ left screen ─┐     ┌ right screen ──────┐
+///     ┌ left tray ───┐     ┌ right tray ────────┐
 ///     │ lang    kurz │ red │ doppelt    einfach │    the display; the boxes of the reward pass behind it
 ///     │ or the word  │     │ words      words   │
 ///     └──────────────┘     └────────────────────┘
@@ -26,8 +26,8 @@ public:
     void SetLeftScreenButtonShortActive(bool active) { ButtonFor("kurz").Show(active); }
     void SetRightScreenButtonDoubleActive(bool active) { ButtonFor("doppelt").Show(active); }
     void SetRightScreenButtonSingleActive(bool active) { ButtonFor("einfach").Show(active); }
-    void SetLeftLightOnActive(bool active) { Switch(*leftLight, active); }
-    void SetRightLightOnActive(bool active) { Switch(*rightLight, active); }
+    void SetLeftLightOnActive(bool active) { Switch(*leftLight, left, active); }  // an oven is open meanwhile
+    void SetRightLightOnActive(bool active) { Switch(*rightLight, right, active); }
     void SwitchOff();  // both screens and both lights
     void InputEnabledSound();
 
@@ -67,7 +67,7 @@ public:
 
 private:
     void Created() override;
-    void Switch(Sprite& light, bool on);
+    void Switch(Sprite& light, const Oven& oven, bool on);
     void AddWord(Object& list, const std::string& word);
     void ShowCookie(Sprite& cookie, int shape);
     Task Heat(Oven oven);
