@@ -30,6 +30,8 @@ class FactMemoryView : public Component {
 public:
     Ref<SumLine> calculation, answer;
 
+    void BlowSumAway();
+
     /// Raises that one and lowers the others; with `noLens`, all.
     void TweenLens(int lens);
 
@@ -47,9 +49,10 @@ private:
 
     std::vector<Ref<boxClass>> m_displayBoxes;
     float boxScale = 1;
+    Ref<Object> gust;
     std::vector<Ref<Sprite>> p_sprites_lenses, p_sprites_colorBG;
     std::shared_ptr<const SoundClip> p_audio_lensSlide;
 
-    SCENE_VALUES(FactMemoryView, Component, calculation, answer, boxScale, p_sprites_lenses, p_sprites_colorBG,
+    SCENE_VALUES(FactMemoryView, Component, calculation, answer, gust, boxScale, p_sprites_lenses, p_sprites_colorBG,
                  p_audio_lensSlide)
 };
