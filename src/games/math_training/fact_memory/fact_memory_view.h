@@ -2,7 +2,7 @@
 #include "framework/boxes/number_box.h"
 #include "games/math_training/fact_memory/answer.h"
 
-/// A slab with three numbers, a sign and "=".
+/// Three numbers, a sign and "=", on the wall that the scene brings.
 class SumLine : public Component {
 public:
     void ShowSigns(const math_training::fact_memory::Sum& sum);
@@ -21,7 +21,7 @@ private:
     SCENE_VALUES(SumLine, Component, numbers, sign, equals, addition, subtraction)
 };
 
-/// The two slabs, the lenses that mark the field to be typed, and the points of what is typed.
+/// The sum and the answer, the lenses that mark the field to be typed, and the points of what is typed.
 ///
 ///     calculation     4  +  2  =  6
 ///     answer         (4) +     =
@@ -30,7 +30,7 @@ class FactMemoryView : public Component {
 public:
     Ref<SumLine> calculation, answer;
 
-    void BlowSumAway();
+    void BlowSumAway();  // with a gust of sand, or of light
 
     /// Raises that one and lowers the others; with `noLens`, all.
     void TweenLens(int lens);
