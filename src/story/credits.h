@@ -2,7 +2,8 @@
 #include "engine/interface/press.h"
 #include "engine/sound/sound.h"
 
-/// The credits roll upward and then end their scene; faster while a finger rests on them.
+/// The credits roll upward and then end their scene; faster while a finger rests on them. The cast greets on
+/// its way.
 class CS_Credits : public Component, public PressHandler {
 public:
     void OnCloseCreditsButton();
@@ -13,6 +14,7 @@ private:
     void Pressed(const Press&) override { ChangeSpeed(750, 3); }
     void Released(const Press&) override { Cancelled(); }
     void Cancelled() override { ChangeSpeed(usualSpeed, 0.5f); }
+    void Roll(float way);
     void ChangeSpeed(float to, float seconds);
 
     static constexpr float usualSpeed = 50;

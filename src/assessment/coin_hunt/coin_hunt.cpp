@@ -28,12 +28,12 @@ using View = LerntestUiController;
 
 constexpr struct {
     Generator::RoundType kind;
-    const char* introduction;
+    const char *introduction, *example;
 } phases[] = {
-    // what is asked, and the clip that says so
-    {Generator::Addition, "lerntest_plusaufgaben"},
-    {Generator::Subtraction, "lerntest_minusaufgaben"},
-    {Generator::Row, "Lerntest_Zahlenreihen"},
+    // what is asked, the clip that says so, and what it shows
+    {Generator::Addition, "lerntest_plusaufgaben", "8 + 4 = _ _"},
+    {Generator::Subtraction, "lerntest_minusaufgaben", "15 - 3 = _ _"},
+    {Generator::Row, "Lerntest_Zahlenreihen", "14   20   32"},
 };
 
 constexpr float totalTestTime = 270, phaseTime = totalTestTime / std::size(phases);
@@ -174,7 +174,9 @@ Task LerntestNeu::LernTest() {
     co_await Seconds(2);
     for (auto& phase : phases) {
         if (&phase != phases) ltuc->MoveBgImageForward();
+        ltuc->Announce(phase.example);
         co_await Seconds(Say(phase.introduction) + 2);
+        ltuc->Announce("");
         for (double begun = Clock::Seconds(); Clock::Seconds() - begun < phaseTime;) co_await Round(phase.kind);
         ltuc->HideAllCalculations();
         co_await Seconds(1);
@@ -208,6 +210,7 @@ Task LerntestNeu::Round(Generator::RoundType kind) {
     if (TarnukAPI::Instance().LoggedIn()) SaveRoundData(calculation, answer, reactionTime, correct, coins);
     TxDataSave::TaskJudged.Raise(correct);
     ltuc->ShowResponse(correct);
+    ltuc->FillWaggon(totalAmount);
     co_await Seconds(showsFeedback);
 }
 

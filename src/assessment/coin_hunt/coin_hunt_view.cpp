@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include <algorithm>
+#include <cmath>
 
 COMPONENT(LerntestUiController)
 
@@ -31,6 +32,28 @@ void LerntestUiController::MoveBgImageForward() {
     auto read = [this] { return backgroundImage->AnchorLow().x; };
     auto write = [this](float x) { backgroundImage->Anchors({x, 0}, {x + 1, 1}); };
     Tween(ValueTo(*this, read, write, read() - 1), {.time = 2});
+    cart->Play("rolls");
+}
+
+void LerntestUiController::Announce(const std::string& task) {
+    announced->Words(task);
+    announced->object().Parent()->Show(!task.empty());
+}
+
+void LerntestUiController::FillWaggon(int coins) {
+    int more = coins - std::exchange(coinsInWaggon, coins);
+    if (more == 0) return;
+    Particles& flying = more > 0 ? *won : *lost;
+    flying.burst = std::abs(more);
+    flying.object().Hide();
+    flying.object().Show();
+    cart->Play("shakes");
+
+    constexpr float hidden = 13, firstCoins = 42, highest = 100;  // places of the heap
+    constexpr float halfFull = 40;                                // coins
+    float filled = coins / (coins + halfFull);
+    Tween(AnchoredMoveYTo(*heap, coins == 0 ? hidden : std::lerp(firstCoins, highest, filled)),
+          {.time = 0.6f, .delay = 0.35f});
 }
 
 void LerntestUiController::PlayClickSound() {

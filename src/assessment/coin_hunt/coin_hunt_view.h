@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/animation/character.h"
+#include "engine/animation/particles.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/canvas.h"
@@ -22,7 +23,9 @@ public:
     void ShowSkipButton(bool shown) { skipButtonContainer->Show(shown); }
     void EnableInput(bool enabled) { mainCanvasGroup->interactable = enabled; }  // of all but the skip button
     void ShowTobixKugel(TobixKugelState state);
-    void MoveBgImageForward();  // into the next gallery
+    void MoveBgImageForward();               // into the next gallery
+    void Announce(const std::string& task);  // what comes there, while Tobix tells of it; "" when it is there
+    void FillWaggon(int coins);              // so many are won by now
     void PlayClickSound();
     void PlayButtonSound() { Sound::PlayOnce(clickedButton); }
 
@@ -60,15 +63,19 @@ private:
     std::vector<Ref<Object>> coinImages;
     Ref<Sprite> timeBar, win, fail;
     Ref<Rectangle> backgroundImage;  // as wide as one gallery
+    Ref<Text> announced;
+    Ref<Character> cart;
+    Ref<Object> heap;          // of coins in the waggon
+    Ref<Particles> won, lost;  // coins that fall in and jump out
     std::shared_ptr<const SoundClip> clickedButton, winSound, failSound, coinMissed;
 
     Ref<SoundSource> clickSounds;
     Ref<Text> textToFillForCalculation;
-    int initialTimeBarSize = 0;
+    int initialTimeBarSize = 0, coinsInWaggon = 0;
 
     SCENE_VALUES(LerntestUiController, Component, panelCalculation, panelNumRow, Num1, Sign, Num2, Equals, Num3,
                  textObjects, panelButtonNumbers, panelButtonYesNo, panelAdditionExample, panelSubtractionExample,
                  panelRowExample, panelEndTutorial, cursor, buttonYes, mainCanvasGroup, panelCoins, skipButtonContainer,
-                 tobixKugel, tobixKugelTopLeft, coinImages, timeBar, win, fail, backgroundImage, clickedButton,
-                 winSound, failSound, coinMissed, OnTutorialButton)
+                 tobixKugel, tobixKugelTopLeft, coinImages, timeBar, win, fail, backgroundImage, announced, cart, heap,
+                 won, lost, clickedButton, winSound, failSound, coinMissed, OnTutorialButton)
 };

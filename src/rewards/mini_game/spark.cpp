@@ -113,7 +113,7 @@ void ChangeColorPickup::ChangePlayerColor() {
 
 // ---- the end
 
-void EndGameCanvasController::EveryFrame() {
+void EndGameCanvasController::LateFrame() {
     currentScore->Words(std::to_string(TemporaryGameVars::playerScore));
     highestScore->Words(std::to_string(TemporaryGameVars::highestPlayerScore()));
 }

@@ -86,7 +86,7 @@ public:
     void MainMenuButtonPress();
 
 private:
-    void EveryFrame() override;
+    void LateFrame() override;  // also in the frame in which it comes
 
     Ref<Text> currentScore, highestScore;
 

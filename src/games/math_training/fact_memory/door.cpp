@@ -14,6 +14,13 @@ void KeyDoor::Created() {
     keyScale = key.Scale();
 }
 
+void KeyDoor::Stir(bool right) {
+    constexpr int twice = 4;
+    Tweens::Complete(*light);
+    Tween(FadeTo(*light, 1), {.time = 0.3f, .loops = right ? 1 : twice});
+    wind->emits = right;
+}
+
 Task KeyDoor::DoorOpenCoRo() {
     p_sprite_key->object().Show();
     p_effect_door->emits = true;
@@ -21,8 +28,9 @@ Task KeyDoor::DoorOpenCoRo() {
     MoveDoor(opensBy, 0.5f);
     Sound::PlayOnce(p_audio_doorSlide, 0.5f);
     co_await Seconds(0.25f);
-    p_effect_door->emits = false;
+    p_effect_door->emits = wind->emits = false;
     co_await Seconds(0.25f);
+    light->Alpha(0);  // nobody sees it behind the wall
 
     Object& key = p_sprite_key->object();
     keyTrail->emits = true;
@@ -63,7 +71,9 @@ void KeyDoor::Reset() {
     StopTasks();
     MoveDoor(0, 1);
     Tweens::Complete(*p_sprite_door);
-    p_effect_door->emits = false;
+    p_effect_door->emits = wind->emits = false;
+    Tweens::Stop(*light);
+    light->Alpha(0);
     PutKeyAway();
 }
 

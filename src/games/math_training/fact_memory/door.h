@@ -5,6 +5,9 @@
 /// The door that answers each sum: it opens and its key flies to the coins, or it only rattles.
 class KeyDoor : public Component {
 public:
+    /// What it thinks of an answer, at once: the sign on it glows and a wind rises until it opens, or the sign only
+    /// flickers.
+    void Stir(bool right);
     void DoorOpen() { Start(DoorOpenCoRo()); }  // and it stays open
     void DoorStuck() { Start(DoorStuckCoRo()); }
     void DoorClose() { Start(DoorCloseCoRo()); }
@@ -24,10 +27,11 @@ private:
 
     Ref<Object> p_sprite_door;
     float opensBy = 0;  // upwards
+    Ref<Sprite> light;  // on its sign
     Ref<Sprite> p_sprite_key;
-    Ref<Particles> keyTrail, p_effect_door;
+    Ref<Particles> wind, keyTrail, p_effect_door;
     std::shared_ptr<const SoundClip> p_audio_doorSlide, p_audio_doorStuck;
 
-    SCENE_VALUES(KeyDoor, Component, p_sprite_door, opensBy, p_sprite_key, keyTrail, p_effect_door, p_audio_doorSlide,
-                 p_audio_doorStuck)
+    SCENE_VALUES(KeyDoor, Component, p_sprite_door, opensBy, light, wind, p_sprite_key, keyTrail, p_effect_door,
+                 p_audio_doorSlide, p_audio_doorStuck)
 };

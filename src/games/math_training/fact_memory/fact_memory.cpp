@@ -88,7 +88,7 @@ Task Game_18_FME2::TutorialSteps() {
 void FactMemory::ShowExample() { view->calculation->ShowSum(example); }
 
 void FactMemory::AskForExample() {
-    view->calculation->Clear();
+    view->BlowSumAway();
     view->answer->ShowSigns(example);
     answer = {example};
     p_script_keyboard->Open(true);
@@ -103,8 +103,8 @@ void FactMemory::TypeExample(int field) {
 
 Task FactMemory::RewardExample() {
     ShowExample();
+    React(true);
     door->DoorOpen();
-    keeper->Play("happy");
     p_audio_source->Play();
     co_await Seconds(3);
     door->DoorClose();
@@ -118,7 +118,7 @@ void FactMemory::ResetTutorialView() {
         StopTask("Talk");
         notes->emits = false;
     }
-    keeper->Fade("idle");
+    for (auto& watcher : watchers) watcher->Fade("idle");
     door->Reset();
     view->Clear();
     HideLenses();
@@ -159,7 +159,7 @@ Task FactMemory::Present() {
     }
     if (settings.speaks) Log("Audio? {}", round.p_audio ? "True" : "False");
     co_await Seconds(std::max(round.p_displayTime, round.p_audio ? Say(round) : 0));
-    view->calculation->Clear();
+    if (round.p_visual) view->BlowSumAway();
 }
 
 float FactMemory::Say(const Sum& sum) {
@@ -222,6 +222,12 @@ void FactMemory::Judge() {
     view->ShowSolution(answer.sum);
     view->ColorizeResultLine(m_player_correct ? Verdict::Right : Verdict::Wrong);
     ShowFaces(m_player_correct);
+    React(m_player_correct);
+}
+
+void FactMemory::React(bool right) {
+    door->Stir(right);
+    for (auto& watcher : watchers) watcher->Play(right ? "happy" : "sad");
 }
 
 void FactMemory::CheckForCoachingTrigger() {

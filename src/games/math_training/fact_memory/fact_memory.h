@@ -49,6 +49,7 @@ private:
     Task TakeAnswer();
     void ManageInput();
     void Judge();
+    void React(bool right);
     void SaveRound();
     Task Reward();
     void OpenChest(int winsLastBlock);
@@ -62,14 +63,15 @@ private:
 
     Ref<KeyDoor> door;
     Ref<KeyChest> chest;
-    Ref<Character> keeper;  // of the door
+    Ref<Character> keeper;                 // of the door
+    std::vector<Ref<Character>> watchers;  // he, and all that is "happy" or "sad" with him
     Ref<NumToStringAndAudioNew> calcSpeeker;
     Ref<Particles> notes;             // come from the keeper while he speaks
     Ref<SoundSource> p_audio_source;  // the tutorial's cheer
     std::vector<std::shared_ptr<const SoundClip>> p_audio_showCalc;
 
-    SCENE_VALUES(FactMemory, TrainingGame, p_script_keyboard, pTobixButton, view, door, chest, keeper, calcSpeeker,
-                 notes, p_audio_source, p_audio_showCalc, ActivateLens, HideLenses)
+    SCENE_VALUES(FactMemory, TrainingGame, p_script_keyboard, pTobixButton, view, door, chest, keeper, watchers,
+                 calcSpeeker, notes, p_audio_source, p_audio_showCalc, ActivateLens, HideLenses)
 };
 
 /// Before the temple: the sum is seen.

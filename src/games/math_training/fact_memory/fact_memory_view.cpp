@@ -10,7 +10,7 @@ COMPONENT(FactMemoryView)
 using namespace math_training::fact_memory;
 
 constexpr float lensRaised = 0, lensAtRest = -125;
-constexpr float boxesBelow = 168;  // their fields; there is room for their badges
+constexpr float boxesBelow = 94;  // their fields
 
 // ---- a slab
 
@@ -43,6 +43,12 @@ void SumLine::Clear() {
 
 // ---- all together
 
+void FactMemoryView::BlowSumAway() {
+    calculation->Clear();
+    gust->Hide();
+    gust->Show();  // its sand flies anew
+}
+
 void FactMemoryView::TweenLens(int lens) {
     for (int field = 0; field < 3; field++) {
         Sprite& glass = *p_sprites_lenses[field];
@@ -61,6 +67,9 @@ void FactMemoryView::SpawnBoxes(const Sum& sum) {
         boxClass& box = *m_displayBoxes.emplace_back(Cards::Take("box20", middle, 0));
         box.object().Scale(boxScale);
         box.Middle(middle);
+        // Above the box it would cover the child's number.
+        Object& badge = *box.object().Child("card")->Child("badge");
+        badge.Place({0, -std::abs(badge.LocalPosition().y)});
     }
 }
 

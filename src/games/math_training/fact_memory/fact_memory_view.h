@@ -2,7 +2,7 @@
 #include "framework/boxes/number_box.h"
 #include "games/math_training/fact_memory/answer.h"
 
-/// A slab with three numbers, a sign and "=".
+/// Three numbers, a sign and "=", on the wall that the scene brings.
 class SumLine : public Component {
 public:
     void ShowSigns(const math_training::fact_memory::Sum& sum);
@@ -21,7 +21,7 @@ private:
     SCENE_VALUES(SumLine, Component, numbers, sign, equals, addition, subtraction)
 };
 
-/// The two slabs, the lenses that mark the field to be typed, and the points of what is typed.
+/// The sum and the answer, the lenses that mark the field to be typed, and the points of what is typed.
 ///
 ///     calculation     4  +  2  =  6
 ///     answer         (4) +     =
@@ -29,6 +29,8 @@ private:
 class FactMemoryView : public Component {
 public:
     Ref<SumLine> calculation, answer;
+
+    void BlowSumAway();  // with a gust of sand, or of light
 
     /// Raises that one and lowers the others; with `noLens`, all.
     void TweenLens(int lens);
@@ -47,9 +49,10 @@ private:
 
     std::vector<Ref<boxClass>> m_displayBoxes;
     float boxScale = 1;
+    Ref<Object> gust;
     std::vector<Ref<Sprite>> p_sprites_lenses, p_sprites_colorBG;
     std::shared_ptr<const SoundClip> p_audio_lensSlide;
 
-    SCENE_VALUES(FactMemoryView, Component, calculation, answer, boxScale, p_sprites_lenses, p_sprites_colorBG,
+    SCENE_VALUES(FactMemoryView, Component, calculation, answer, gust, boxScale, p_sprites_lenses, p_sprites_colorBG,
                  p_audio_lensSlide)
 };
