@@ -75,6 +75,23 @@ TEST_CASE("runes go into a word by taps") {
     }
 }
 
+TEST_CASE("a connecting letter's place doesn't tell to which second part it belongs") {
+    RuneTest child;
+    child.Begin(2);
+    auto left = [](Rune* rune) { return rune->object().Position().x; };
+    int together = 0, fields = 200;
+    for (int i = 0; i < fields; i++) {
+        child.view->SetupGameField(TaskItem::Read("word;syllables;wordPrefix;distractorWords\n"
+                                                  "Pferdeschwanz;Pferd,Schwanz;e;n\nAugenblick;Auge,Blick;n;e\n"
+                                                  "Glückspilz;Glück,Pilz;s;e"));
+        std::vector<Rune*> letters, parts;
+        for (Rune* rune : Scenes::All<Rune>()) (rune->isConnectingWord ? letters : parts).push_back(rune);
+        for (auto* row : {&letters, &parts}) std::ranges::sort(*row, {}, left);
+        together += letters[0]->wordId == parts[0]->wordId;
+    }
+    CHECK(together == doctest::Approx(fields / 3).epsilon(0.3));
+}
+
 TEST_CASE("the field takes no touches while the connecting letter is explained") {
     RuneTest child;
     child.Begin(1);
