@@ -174,7 +174,9 @@ TEST_CASE("the grade comes from the school, or is asked for") {
         const char *tapped, *grade;
         int band;
     } cases[] = {
-        {4, "", "4-1", 2}, {0, "", "1", 0}, {10, "", "10-1", 2}, {-1, "grade_3", "3-1", 1}, {-1, "", "2-1", 0}};
+        {4, "", "4-1", 2},         {0, "", "1", 0},    {10, "", "10-1", 2}, {-1, "", "2-1", 0},
+        {-1, "grade_3", "3-1", 1}, {-1, "", "3-1", 1},  // once more: the child's grade is chosen already
+    };
     BatteryTest child;
     for (auto& each : cases) {
         CAPTURE(each.grade);
