@@ -159,6 +159,14 @@ TEST_CASE("a child who stops answering comes to the end in time; without a line 
     CHECK(open == 20 + 18 + 48 + 8 + 22 + 140 + 23 + 32 + 16);
 }
 
+TEST_CASE("a run is paid, though the app is killed while Orvela says thank you") {
+    WholeRun child;
+    child.Open("End");
+    child.Restart();
+    child.SignInAgain();
+    CHECK(child.Stored().at("gold") == 300);
+}
+
 TEST_CASE("without a run, the end sends and pays nothing") {
     GameTest child;
     child.Open("End");
