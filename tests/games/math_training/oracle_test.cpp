@@ -119,6 +119,31 @@ TEST_CASE("each of Oskar's questions has one right answer, keeps to its level's 
     CHECK(child.log.find("a question needs") == child.log.npos);
 }
 
+TEST_CASE("who only compares Oskar's answers doesn't find the right one") {
+    TrainingTest child;
+    for (int level = 1; level <= 12; level++) {
+        CAPTURE(level);
+        auto questions = QuestionsOf(level, 1);
+        std::array<int, 4> bySize{};  // how often the smallest is right, the second, …
+        float byNeighbours = 0;       // how often one of those that lie closest to another
+        for (const Question& question : questions) {
+            std::array<int, 4> sizes, gaps;
+            std::ranges::transform(question.answers, sizes.begin(), [](auto& answer) { return std::stoi(answer); });
+            int right = sizes[0];
+            std::ranges::sort(sizes);
+            for (int i = 0; i < 4; i++)
+                gaps[i] =
+                    std::min(i > 0 ? sizes[i] - sizes[i - 1] : INT_MAX, i < 3 ? sizes[i + 1] - sizes[i] : INT_MAX);
+            size_t place = std::ranges::find(sizes, right) - sizes.begin();
+            int closest = std::ranges::min(gaps);
+            bySize[place]++;
+            if (gaps[place] == closest) byNeighbours += 1.f / std::ranges::count(gaps, closest);
+        }
+        CHECK(std::ranges::max(bySize) <= questions.size() / 3);
+        CHECK(byNeighbours <= questions.size() / 3);
+    }
+}
+
 TEST_CASE("a file of questions is read leniently, and its faults are told") {
     TrainingTest child;
     auto questions =
