@@ -104,7 +104,7 @@ TEST_CASE("the field takes no touches while the connecting letter is explained")
     CHECK(child.NextRow()[ItemLevel].As<int>() == 2);
 }
 
-TEST_CASE("a player completes a word that somebody has begun") {
+TEST_CASE("a player completes what somebody has begun") {
     RuneTest child;
     child.Begin(2);
     WordSlot& word = *child.view->OpenWords().back();
@@ -115,6 +115,11 @@ TEST_CASE("a player completes a word that somebody has begun") {
     MixedRow row = child.NextRow();
     CHECK(row[Word].Text() == word.currentItem.word);
     CHECK(row[column::Accurate].As<bool>());
+
+    child.Find<Player>("Script").Rest();
+    child.Touch(child.view->ConnectingLetterOf(*child.view->OpenWords().back())->GetText());
+    child.Find<Player>("Script").Begin(100);
+    CHECK(child.NextRow()[column::Accurate].As<bool>());
 }
 
 TEST_CASE("the longest runes of each group fit on the carpet, and into their slots") {
