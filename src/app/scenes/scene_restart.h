@@ -1,10 +1,10 @@
 #pragma once
 
-/// How the menus begin the running scene anew. Most scenes don't mind; one in which something is measured or earned
-/// only once has a component with a rule of its own:
+/// How the menus begin the running scene anew. Most scenes don't mind. Where something is measured or earned only once,
+/// a component has a say in it:
 ///
-///     class GuidedScene : public Component, SceneRestart {
-///         bool MayRestart() const override { return !wasExplainedAgain; }
+///     class LerntestNeu : public Component, public SceneRestart {
+///         bool MayRestart() const override { return !isCredited; }
 class SceneRestart {
 public:
     static bool IsOffered();
