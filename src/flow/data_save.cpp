@@ -88,7 +88,9 @@ static void MoveReadingPlan(Subuser& child, const GameSummaryData& played) {
     SipunaSettings& settings = child.Settings.Sipuna();
     settings.hasPlayedm4g19 = settings.hasPlayedm4g19 || played.game == "m4g19";
     int step = 100 * played.accurate / std::max(played.count, 1) - asExpected;
-    settings.dynamicTrainingScore = std::clamp(settings.dynamicTrainingScore + step, 0, DynamicTrainingPlan::maxScore);
+    constexpr int maxScore = DynamicTrainingPlan::maxScore;
+    settings.dynamicTrainingScore =
+        std::clamp(std::clamp(settings.dynamicTrainingScore, 0, maxScore) + step, 0, maxScore);
 }
 
 void TxDataSave::SaveData(int newCoins) {

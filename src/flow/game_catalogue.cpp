@@ -144,7 +144,7 @@ int* TxGamesDefinition::LevelOf(Subuser& child) const {
 int TxGamesDefinition::GetLevelForUser(Subuser* subuser) const {
     if (!subuser) subuser = Subusers::ActiveChild();
     if (!subuser) return 1;
-    if (int* level = LevelOf(*subuser)) return *level;
+    if (int* level = LevelOf(*subuser)) return std::max(*level, -std::numeric_limits<int>::max());  // may be negated
     LogWarning("Could not load game level for game {} - defaulting to level 1", nameForQuenmarkDatabase);
     return 1;
 }

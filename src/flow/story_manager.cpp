@@ -6,9 +6,9 @@
 #include <stdexcept>
 
 const std::vector<TobixStory> TxTobixStoryManager::stories = {
-    {0, "tobixstory_episode_classic", 30, ""},
-    {1, "tobixstory_episode_e00_title", 1, "e00"},  // the introduction to the next one
-    {2, "tobixstory_episode_e01_title", 5, "e01"},
+    {0, "tobixstory_episode_classic", daysOfStory[0], ""},
+    {1, "tobixstory_episode_e00_title", daysOfStory[1], "e00"},  // the introduction to the next one
+    {2, "tobixstory_episode_e01_title", daysOfStory[2], "e01"},
 };
 static constexpr int introduction = 1;
 

@@ -43,10 +43,11 @@ Chain GetTodaysRavolinGames(Subuser& child) {
     return games;
 }
 
-/// Of a school's list those that were played least, and of these the one that was played longest ago first.
+/// Of a school's list, which may be one for both editions, those that were played least, and of these the one that was
+/// played longest ago first.
 Chain SelectLessPlayedGamesFromFocusTraininglist(Subuser& child) {
     Chain games = child.schoolSettings.focusTraining, played = TarnukApiExtensions::GetPlayedGames(child);
-    std::erase_if(games, [](auto& game) { return !Exists(game); });
+    std::erase_if(games, [](auto& game) { return !Exists(game) || !TxGames::GetTxGameDefinitionFromSceneName(game); });
     std::ranges::stable_sort(games, {}, [&](const std::string& game) {
         auto last = std::find(played.rbegin(), played.rend(), game);
         return std::pair(std::ranges::count(played, game), played.rend() - last);

@@ -2,6 +2,7 @@
 #include "app/message_boxes/message_box.h"
 #include "app/resources/resource.h"
 #include "app/scenes/scene_loader.h"
+#include "app/scenes/scene_restart.h"
 #include "app/settings/build_settings.h"
 #include "app/texts/texts.h"
 #include "app/utility.h"
@@ -22,6 +23,11 @@
 
 COMPONENT(AppMenu)
 
+static bool CanReload() {
+    constexpr std::string_view without[] = {"CoinGame", "lega_treasure", "TxDevMenu", "BadgeBook", "CS_Credits"};
+    return std::ranges::count(without, Scenes::ActiveName()) == 0 && SceneRestart::IsOffered();
+}
+
 static bool ShowsPanels(const std::string& scene) { return scene.find("TxPanelCutscene") != scene.npos; }
 
 void AppMenu::Began() {
@@ -32,7 +38,6 @@ void AppMenu::Began() {
 
 /// Every scene begins with all of it closed.
 void AppMenu::SceneLoaded(const std::string& scene) {
-    constexpr std::string_view withoutReload[] = {"CoinGame", "lega_treasure", "TxDevMenu", "BadgeBook", "CS_Credits"};
     bool isMenu = scene == "TxMainMenu", isGreeting = scene == "ParentalInfoScene";
     menuButton->Show(scene != "TxStartup" && scene != "TransitionScene");
     menuButton->GetBelow<Sprite>(Hidden::Included)
@@ -40,7 +45,6 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     buttonsMainMenu->Show(isMenu);
     buttonsParentalInfoScene->Show(isGreeting);
     buttonsInGame->Show(!isMenu && !isGreeting);
-    reloadLevelButton->Show(std::ranges::count(withoutReload, scene) == 0);
     bool isStory = scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos;
     skipCutsceneButton->Show(isStory || ShowsPanels(scene));
     bool hasResults = !TxSchool::subuserIsSchoolManaged(Subusers::ActiveChild());
@@ -76,6 +80,7 @@ void AppMenu::SetActive(bool active) {
     constexpr float beyondNotch = 400;
     holdHint->Hide();
     if (std::exchange(appMenuIsShowing, active) == active) return;
+    if (active) reloadLevelButton->Show(CanReload());
     float closed = -drawer->Size().x - beyondNotch;
     Tweens::ReplaceBelow(object());
     col->Show(active);
@@ -149,7 +154,7 @@ void AppMenu::OnReload() {
     reloadedAt = now;
     OnCloseMenu();
     if (std::abs(Clock::Scale() - 1) > 0.1f) TxUtility::SetTimeScaleAndAudioPitches(1);
-    TxAssetBundle::LoadScene(Scenes::ActiveName());
+    SceneRestart::Begin();
 }
 
 void AppMenu::OnMainMenu() {

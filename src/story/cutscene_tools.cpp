@@ -1,6 +1,7 @@
 #include "story/cutscene_tools.h"
 #include "app/sound/audio_mixer.h"
 #include "app/sound/voice.h"
+#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/scene/scenes.h"
 #include "engine/tweens/tween.h"
@@ -67,7 +68,10 @@ void CS_Tools::skipCutscene() {
     StoryScene::instance().End(StoryScene::Skipped);
 }
 
+/// Eleven presses at a stretch, for somebody who knows of them. A child that taps here now and then stays.
 void CS_Tools::targetObjectBtn_MouseDown(const Press&) {
+    constexpr float longestPause = 1;
+    if (Clock::Seconds() - std::exchange(skipClickedAt, Clock::Seconds()) > longestPause) skipClickCount = 0;
     if (alreadySkippingLevel || ++skipClickCount <= 10) return;
     alreadySkippingLevel = true;
     StoryScene::instance().End(StoryScene::Escaped);

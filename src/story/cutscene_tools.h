@@ -80,6 +80,7 @@ private:
     bool _userMayClick = false;
     bool allowClick = false, alreadySkippingLevel = false;  // the menu may skip; a skip has ended the scene
     int skipClickCount = 0;
+    double skipClickedAt = 0;
     float _lastSpeed = 1;  // of the figure that was halted last
 
     SCENE_VALUES(CS_Tools, Component, sprTransitionBlack, sprTransitionWhite, goBag, txtScrollText, elements,

@@ -226,6 +226,26 @@ TEST_CASE("an introduction waits for Backspace and for the start, and can be hea
     CHECK_FALSE(Scenes::Find("speaker"));
 }
 
+TEST_CASE("the pause menu begins a test anew once, and not after its first item") {
+    BatteryTest child;
+    auto offersRestart = [&] {
+        child.Keys({Key::Escape});
+        return Scenes::Find("repeat") != nullptr;
+    };
+    child.Open("Test_RZ");
+    child.Run(5);
+    REQUIRE(offersRestart());
+    child.Press("repeat");
+    child.Frame(2);
+    CHECK(Scenes::Seconds() < 1);
+    CHECK_FALSE(offersRestart());
+    child.Press("play");
+
+    child.BeginRun("2");
+    child.OpenAt("Test_RZ", "1");
+    CHECK_FALSE(offersRestart());
+}
+
 TEST_CASE("only a developer can skip a test, and it leaves no rows") {
     BatteryTest child;
     for (bool isDeveloper : {false, true}) {

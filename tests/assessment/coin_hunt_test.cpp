@@ -120,6 +120,7 @@ TEST_CASE("a hunt is timed without its pauses, kept with its rows, and ends with
     }
     Scenes::First<Player>()->Begin(100);
     for (int seconds = 0; seconds < 300 && !Scenes::Find("result"); seconds++) test.Run(1);
+    CHECK_FALSE(SceneRestart::IsOffered());  // for a second badge
     test.Until([] { return TxSceneLoader::instance().IsInTransition(); });
 
     auto stored = test.Ask("GET", "/test/account/" + std::to_string(test.client().User->id)).at("children").at(0);

@@ -159,6 +159,14 @@ TEST_CASE("a child who stops answering comes to the end in time; without a line 
     CHECK(open == 20 + 18 + 48 + 8 + 22 + 140 + 23 + 32 + 16);
 }
 
+TEST_CASE("a run is paid, though the app is killed while Orvela says thank you") {
+    WholeRun child;
+    child.Open("End");
+    child.Restart();
+    child.SignInAgain();
+    CHECK(child.Stored().at("gold") == 300);
+}
+
 TEST_CASE("without a run, the end sends and pays nothing") {
     GameTest child;
     child.Open("End");
@@ -174,7 +182,9 @@ TEST_CASE("the grade comes from the school, or is asked for") {
         const char *tapped, *grade;
         int band;
     } cases[] = {
-        {4, "", "4-1", 2}, {0, "", "1", 0}, {10, "", "10-1", 2}, {-1, "grade_3", "3-1", 1}, {-1, "", "2-1", 0}};
+        {4, "", "4-1", 2},         {0, "", "1", 0},    {10, "", "10-1", 2}, {-1, "", "2-1", 0},
+        {-1, "grade_3", "3-1", 1}, {-1, "", "3-1", 1},  // once more: the child's grade is chosen already
+    };
     BatteryTest child;
     for (auto& each : cases) {
         CAPTURE(each.grade);

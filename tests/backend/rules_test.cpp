@@ -136,10 +136,12 @@ TEST_CASE("a story begins where a child stood before there were stories") {
         CHECK(story.GetLastPickedStoryProgress().currentDay == c.day);
         CHECK(story.GetStoryProgressById(0).finishedCount == c.finished);
     }
-    auto odd = JsonTarnuk::FromJson<TobixStoryData>(
-        R"({"lastPickedStoryId": -1, "storyProgress": [{"storyId": 0, "currentDay": 0}]})");
+    auto odd = JsonTarnuk::FromJson<TobixStoryData>(R"({"lastPickedStoryId": -1, "storyProgress": [
+        {"storyId": 0, "currentDay": 0}, {"storyId": 1, "currentDay": 2}, {"storyId": 2, "currentDay": 5}]})");
     CHECK(odd->GetLastPickedStoryProgress().currentDay == 1);
-    CHECK(odd->storyProgress.size() == 1);
+    CHECK(odd->GetStoryProgressById(1).currentDay == 1);  // there is no second day
+    CHECK(odd->GetStoryProgressById(2).currentDay == 5);
+    CHECK(odd->storyProgress.size() == 3);
 }
 
 TEST_CASE("a school has a say in all children of its account, and in its own at home") {

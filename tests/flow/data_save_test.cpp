@@ -100,6 +100,7 @@ TEST_CASE("a reading game moves the child's plan by how well it went") {
         {100, {false, false}, 50},
         {20, {false, false}, 0},
         {3590, {true, true}, 3600},
+        {INT_MAX, {true, true}, 3600},
     };
     GameEnd device(TarnukAPI::TxProduct::Sipuna);
     SipunaSettings& settings = device.Child().Settings.Sipuna();

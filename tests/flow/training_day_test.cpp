@@ -110,10 +110,10 @@ TEST_CASE("a kept game that the app doesn't have gives way to another") {
 }
 
 TEST_CASE("a school chooses games, story, and whether there is an end") {
-    ChildTest test(math, All(TxGames::txrGames));
+    ChildTest test(math, All(TxGames::txGamesDebugAllGamesRavolinAndSipuna()));
     Subuser& child = test.child();
     child.linkedFromAnotherUser = true;
-    child.schoolSettings.focusTraining = {"Game_5_NB1", "Game_6_NB2", "Game_7_MVE"};
+    child.schoolSettings.focusTraining = {"m4g01", "Game_5_NB1", "Game_6_NB2", "Game_7_MVE"};  // the first for reading
     child.schoolSettings.doFocusTraining = true;
     test.Sleep();
     CHECK(test.Begin() == "Game_5_NB1 Treasure Game_6_NB2 Treasure");

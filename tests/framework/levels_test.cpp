@@ -88,6 +88,16 @@ TEST_CASE("a math game counts its blocks, and takes its level along while nobody
     CHECK(scene.Find<Blockcontroller>("levels").m_level() == 6);
 }
 
+TEST_CASE("whatever number is stored, a math game has a level") {
+    GameTest child;
+    for (auto [stored, level] : {std::pair{INT_MIN, 0}, {-1, 0}, {0, 0}, {3, 2}, {INT_MAX, 6}}) {
+        CAPTURE(stored);
+        child.Child().Settings.Ravolin().game9Level = stored;
+        child.Load("Game_9_ZFR", R"({ "objects": [ { "name": "levels", "Blockcontroller": {} } ] })");
+        CHECK(child.Find<Blockcontroller>("levels").m_level() == level);
+    }
+}
+
 TEST_CASE("the latest eight answers of a block decide about the level of a reading game") {
     struct {
         std::string answers;

@@ -150,8 +150,9 @@ TEST_CASE("the menu can skip a scene after five seconds") {
     CHECK(TxSceneLoader::instance().IsInTransition());
 }
 
-TEST_CASE("eleven presses at the right edge leave a scene at any time") {
+TEST_CASE("eleven presses at the right edge leave a scene at any time, but only at a stretch") {
     StoryTest test("CS_00_In", "0: nothing\n1: end");
+    for (int press = 1; press <= 12; press++) test.Do("tap gui_right\nsleep 1.1");
     for (int press = 1; press <= 11; press++) {
         CHECK_FALSE(TxSceneLoader::instance().IsInTransition());
         test.Do("tap gui_right");

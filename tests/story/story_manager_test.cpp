@@ -83,6 +83,7 @@ TEST_CASE("an outro leads the story on by one day, whoever ends it and however o
         TarnukAPI::Instance().isParentDemo = each.parents;
         test.Load(each.scene, R"({ "objects": [] })");
         for (auto how : each.ends) StoryScene::instance().End(how);
+        CHECK(SceneRestart::IsOffered() == (each.kept == "0: 1, 0"));  // no day counts twice
         test.Run(3);
         CHECK(test.Kept() == each.kept);
         TarnukAPI::Instance().isParentDemo = false;

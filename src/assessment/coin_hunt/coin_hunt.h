@@ -1,4 +1,5 @@
 #pragma once
+#include "app/scenes/scene_restart.h"
 #include "assessment/coin_hunt/coin_hunt_result.h"
 #include "assessment/coin_hunt/coin_hunt_tasks.h"
 #include "assessment/coin_hunt/coin_hunt_view.h"
@@ -11,7 +12,7 @@
 ///
 ///     Welcome ── Tutorial ── TutorialZahlenreihen ── LernTest ── End ── a new badge
 ///                   └─────────────┴───── skip ─────────┘
-class LerntestNeu : public Component {
+class LerntestNeu : public Component, public SceneRestart {
 public:
     using Generator = assessment::coin_hunt::LerntestNumberGenerator;
 
@@ -35,6 +36,7 @@ private:
     void Created() override;
     void Started() override;
     void EveryFrame() override;
+    bool MayRestart() const override { return !isCredited; }
 
     Task Welcome();
     Task Tutorial();

@@ -22,12 +22,7 @@ Task End::Run() {
     orvela->StopTalking();
     co_await Until([&] { return !results->Publishing; });
 
-    if (results->TakeReward()) {  // also when the results have to wait for a better connection
-        Subuser& child = *Subusers::ActiveChild();
-        child.gold += reward;
-        child.Save();
-        Sound::PlayOnce("tx/sfx/coins");
-    }
+    if (results->HasRun()) Sound::PlayOnce("tx/sfx/coins");
     coins->Show(results->HasRun());
     msgBox->Show();
     clock->Hide();

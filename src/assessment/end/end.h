@@ -1,12 +1,10 @@
 #pragma once
 #include "assessment/shared/anim_fader.h"
 
-/// The scene "End": sends the run of the math assessment while Orvela says thank you, then pays for it. The child is
-/// shown no result.
+/// The scene "End": sends the run of the math assessment while Orvela says thank you, then shows the coins for it. The
+/// child is shown no result.
 class End : public Component {
 public:
-    static constexpr int reward = 300;  // coins
-
     void Click();  // the way out
 
 private:

@@ -22,8 +22,11 @@ void GuidedScene::EveryFrame() {
     Subuser* child = Subusers::ActiveChild();
     if (ReadSkipKey() && child && child->developer) Skip();
     if (!LocalizationManager::IsPlaying()) orvela->StopTalking();
-    if (speaker->AsksForIntroduction()) ResultManager::Instance().ReloadTutorial();
+    if (speaker->AsksForIntroduction()) Restart();
 }
+
+bool GuidedScene::MayRestart() const { return ResultManager::Instance().TutorialReloadable(); }
+void GuidedScene::Restart() { ResultManager::Instance().ReloadTutorial(); }
 
 bool GuidedScene::ReadSkipKey() { return AlternateInput::GetKeyDown(Key::N); }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "app/scenes/scene_restart.h"
 #include "assessment/shared/anim_fader.h"
 #include "assessment/shared/space_bar.h"
 #include "assessment/shared/speaker.h"
@@ -10,7 +11,7 @@
 ///     card->Show();
 ///     co_await Say();     up to the second
 ///     co_await AskForStart();
-class GuidedScene : public Component {
+class GuidedScene : public Component, public SceneRestart {
 public:
     enum class Awaited { Nothing, Speaker, Start, Backspace, Answer };
     /// What would count if the child did it now.
@@ -23,6 +24,9 @@ protected:
     virtual Task Run() = 0;
     /// Takes the press of a key with which a developer leaves the scene.
     virtual bool ReadSkipKey();
+
+    /// Once in a run, like by the speaker.
+    bool MayRestart() const override;
 
     /// Nobody speaks, no rest runs, and the game isn't paused. Only then the scene goes on, or takes an answer.
     bool IsQuiet() const;
@@ -51,6 +55,7 @@ protected:
 private:
     void Started() final;
     void EveryFrame() final;
+    void Restart() final;
     void SpeakOn();
     Task ShowStartButton(float delay);
     Task SpaceTimer(float firstReminder);

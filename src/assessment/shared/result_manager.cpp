@@ -34,7 +34,7 @@ void ResultManager::StartTest() {
     taskData = TobixMathData(Subusers::ActiveChild()->id);
     startDate = DateTime::Now();
     tutorials.clear();
-    isSent = isRewarded = false;
+    isSent = false;
 }
 
 bool ResultManager::HasRun() const {
@@ -53,6 +53,7 @@ void ResultManager::EvaluateDataAndTransfer() {
 }
 
 Task ResultManager::EvaluateAndTransfer() {
+    constexpr int reward = 300;  // coins
     struct Raised {
         bool& flag;
         explicit Raised(bool& flag) : flag(flag) { flag = true; }
@@ -69,10 +70,12 @@ Task ResultManager::EvaluateAndTransfer() {
     summary.norm = evaluationRequest->norm;
     if (const VelmorSettings* build = VelmorSettings::instance())
         summary.AppVersion = AppVersionJson{"", build->version().ToString(), build->gitHash, build->buildDate};
+
+    child.gold += reward;
+    child.Save();
+    child.NoteChanges();  // before the run is kept: no result without its coins, even if the app is killed now
     co_await child.Data.Tobix.EvaluateAndSave(*evaluationRequest, summary, *taskData);
 }
-
-bool ResultManager::TakeReward() { return HasRun() && !std::exchange(isRewarded, true); }
 
 float ResultManager::Median(std::vector<int>& values) {
     if (values.empty()) return 0;

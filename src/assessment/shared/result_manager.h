@@ -32,10 +32,10 @@ public:
     bool TutorialReloadable() const { return !tutorials.contains(Scenes::ActiveName()); }
     void ReloadTutorial();
 
-    // ---- its end. However often the last scene is visited, a run is sent once and rewarded once.
+    // ---- its end
+    /// Pays and sends the run: once, however often the last scene is visited, and wherever the child goes meanwhile.
     void EvaluateDataAndTransfer();
     bool Publishing = false;  // it is being sent
-    bool TakeReward();
 
     /// Sorts the list. 0 for an empty one.
     static float Median(std::vector<int>& values);
@@ -47,7 +47,7 @@ private:
     std::optional<std::string> childGrade;
     std::set<std::string> tutorials;  // scenes that have begun anew
     DateTime startDate;
-    bool isSent = false, isRewarded = false;
+    bool isSent = false;
 
     SCENE_VALUES(ResultManager, Component)
 };

@@ -86,6 +86,8 @@ protected:
     std::vector<Answer> answers;             // to test items
 
 private:
+    /// Nobody answers the same test items twice.
+    bool MayRestart() const final { return IsPractice() && GuidedScene::MayRestart(); }
     Task Run() final;
     Task Practice();
     Task AskUpTo(size_t end);

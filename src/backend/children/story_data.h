@@ -2,15 +2,16 @@
 #include <boost/describe.hpp>
 #include <vector>
 
+/// The lengths of the stories, by their ids.
+inline constexpr int daysOfStory[] = {30, 1, 5};
+
 /// How far a child is in one story.
 struct TobixStoryProgress {
     int storyId = 0;
     int currentDay = 1;
     int finishedCount = 0;  // how often it was played to its end
 
-    void AfterReading() {
-        if (currentDay <= 0) currentDay = 1;
-    }
+    void AfterReading();  // a day that its story doesn't have becomes the first
 };
 BOOST_DESCRIBE_STRUCT(TobixStoryProgress, (), (storyId, currentDay, finishedCount))
 

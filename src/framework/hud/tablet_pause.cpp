@@ -1,5 +1,6 @@
 #include "framework/hud/tablet_pause.h"
 #include "app/scenes/scene_loader.h"
+#include "app/scenes/scene_restart.h"
 #include "app/utility.h"
 #include "engine/app.h"
 #include "engine/input/input.h"
@@ -26,6 +27,9 @@ void TabletPause::EveryFrame() {
 
 void TabletPause::SetPaused(bool pauseStatus) {
     if (pauseStatus != menu->IsShown()) Log(pauseStatus ? "PAUSE" : "RESUME");
+    bool offersRestart = SceneRestart::IsOffered();
+    restart->Show(offersRestart);
+    voice->clip = offersRestart ? "tx/hud/pause_menu" : "tx/hud/pause_menu_without_restart";
     menu->Show(pauseStatus);
 }
 
@@ -33,7 +37,7 @@ void TabletPause::OnRestart() {
     Log("ESCAPE MENU -> RELOAD LEVEL");
     SetPaused(false);
     TxUtility::SetTimeScaleAndAudioPitches(1);
-    Scenes::Load(Scenes::ActiveName());
+    SceneRestart::Begin();
 }
 
 void TabletPause::OnMainMenu() {

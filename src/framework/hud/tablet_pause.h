@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/component.h"
+#include "framework/tutorial/spoken_hint.h"
 
 /// The pause menu over any scene: it comes with the back key, and whenever the app was in the background. It stands
 /// below an object that survives scenes:
@@ -18,7 +18,9 @@ private:
     void Created() override;
     void EveryFrame() override;
 
-    Ref<Object> menu;  // freezes the game while it is shown
+    Ref<Object> menu;     // freezes the game while it is shown
+    Ref<Object> restart;  // in it, where the scene can begin anew
+    Ref<SpokenHint> voice;
 
-    SCENE_VALUES(TabletPause, Component, menu, OnResume, OnRestart, OnMainMenu)
+    SCENE_VALUES(TabletPause, Component, menu, restart, voice, OnResume, OnRestart, OnMainMenu)
 };

@@ -78,17 +78,28 @@ Task TrainingGame::AnswerOrTimeUpClockGoesOn(std::function<bool()> answered) {
 }
 
 TaskOf<Ref<boxClass>> TrainingGame::Choice(std::vector<Ref<boxClass>> cards, float seconds) {
+    struct OnOffer {  // also when the choice is cut off, the cards forget it
+        TrainingGame& game;
+        std::vector<Ref<boxClass>>& cards;
+
+        OnOffer(TrainingGame& game, std::vector<Ref<boxClass>>& cards) : game(game), cards(cards) {
+            for (auto& card : cards) {
+                card->p_clickable = true;
+                card->UserClicked.Add(&game, &TrainingGame::Choose);
+            }
+        }
+        ~OnOffer() {
+            for (auto& card : cards) {
+                if (!card) continue;
+                card->p_clickable = false;
+                card->UserClicked.RemoveAll(&game);
+            }
+        }
+    };
     chosen = nullptr;
-    for (auto& card : cards) {
-        card->p_clickable = true;
-        card->UserClicked.Add(this, &TrainingGame::Choose);
-    }
+    OnOffer offer(*this, cards);
     if (seconds > 0) StartClock(seconds);
     co_await AnswerOrTimeUp([this] { return bool(chosen); });
-    for (auto& card : cards) {
-        card->p_clickable = false;
-        card->UserClicked.RemoveAll(this);
-    }
     co_return chosen;
 }
 

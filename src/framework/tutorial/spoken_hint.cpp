@@ -21,12 +21,14 @@ Task SpokenHint::Speak() {
 Task SpokenHint::PointOut() {
     auto timing = TxResource::Find<TextAsset>(clip);
     std::vector<float> marks = LocalizationManager::ParseTiming(timing ? timing->text : "");
-    for (size_t i = 0; i < std::min(marks.size(), buttons.size()); i++) {
+    std::vector<Ref<Object>> named = buttons;
+    std::erase_if(named, [](auto& button) { return !button->IsShown(); });  // what isn't offered has no mark
+    for (size_t i = 0; i < std::min(marks.size(), named.size()); i++) {
         co_await Until([this, mark = marks[i]] {
             auto& source = Need<SoundSource>();
             return source.Place() >= mark || !source.IsPlaying();
         });
-        Tween(PunchPlace(*buttons[i], {0, 60}, 3, 0), {.time = 0.9f});
+        Tween(PunchPlace(*named[i], {0, 60}, 3, 0), {.time = 0.9f});
     }
 }
 

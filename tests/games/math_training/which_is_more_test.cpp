@@ -59,6 +59,16 @@ TEST_CASE("a tap on the greater card just as the time runs out is right, but ear
     CHECK(child.Find("beam").LocalAngles().z == 0);
 }
 
+TEST_CASE("a card that the tutorial asks for forgets that when it is skipped") {
+    TrainingTest child;
+    child.Open("Game_3_MVA");
+    auto asks = [](boxClass* card) { return card->UserClicked.HasHandlers(); };
+    child.Until([&] { return std::ranges::any_of(Scenes::All<boxClass>(), asks); });
+    std::vector<boxClass*> cards = Scenes::All<boxClass>();
+    child.Hud().HideHelp();
+    CHECK(std::ranges::none_of(cards, asks));
+}
+
 TEST_CASE("the balance goes down on the heavier side, and its gem tells whether that was right") {
     HudTest test(R"({ "template": "txr/shared/balance/Balance", "name": "balance" },)");
     auto& balance = test.Find<Scale>("balance");

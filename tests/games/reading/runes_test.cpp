@@ -75,6 +75,23 @@ TEST_CASE("runes go into a word by taps") {
     }
 }
 
+TEST_CASE("a connecting letter's place doesn't tell to which second part it belongs") {
+    RuneTest child;
+    child.Begin(2);
+    auto left = [](Rune* rune) { return rune->object().Position().x; };
+    int together = 0, fields = 200;
+    for (int i = 0; i < fields; i++) {
+        child.view->SetupGameField(TaskItem::Read("word;syllables;wordPrefix;distractorWords\n"
+                                                  "Pferdeschwanz;Pferd,Schwanz;e;n\nAugenblick;Auge,Blick;n;e\n"
+                                                  "Glückspilz;Glück,Pilz;s;e"));
+        std::vector<Rune*> letters, parts;
+        for (Rune* rune : Scenes::All<Rune>()) (rune->isConnectingWord ? letters : parts).push_back(rune);
+        for (auto* row : {&letters, &parts}) std::ranges::sort(*row, {}, left);
+        together += letters[0]->wordId == parts[0]->wordId;
+    }
+    CHECK(together == doctest::Approx(fields / 3).epsilon(0.3));
+}
+
 TEST_CASE("the field takes no touches while the connecting letter is explained") {
     RuneTest child;
     child.Begin(1);
@@ -87,7 +104,7 @@ TEST_CASE("the field takes no touches while the connecting letter is explained")
     CHECK(child.NextRow()[ItemLevel].As<int>() == 2);
 }
 
-TEST_CASE("a player completes a word that somebody has begun") {
+TEST_CASE("a player completes what somebody has begun") {
     RuneTest child;
     child.Begin(2);
     WordSlot& word = *child.view->OpenWords().back();
@@ -98,6 +115,11 @@ TEST_CASE("a player completes a word that somebody has begun") {
     MixedRow row = child.NextRow();
     CHECK(row[Word].Text() == word.currentItem.word);
     CHECK(row[column::Accurate].As<bool>());
+
+    child.Find<Player>("Script").Rest();
+    child.Touch(child.view->ConnectingLetterOf(*child.view->OpenWords().back())->GetText());
+    child.Find<Player>("Script").Begin(100);
+    CHECK(child.NextRow()[column::Accurate].As<bool>());
 }
 
 TEST_CASE("the longest runes of each group fit on the carpet, and into their slots") {

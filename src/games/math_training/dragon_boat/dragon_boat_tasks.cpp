@@ -70,14 +70,6 @@ std::string AddWrongAnswer(Cargo& task, Level::Band band, int maxSum) {
     return fmt::format("ERROR: {}/{} -> {} / {}", result, drawn, result - band.min, result + band.min);
 }
 
-void MixAnswers(std::vector<int>& answers) {
-    constexpr int swaps = 100;
-    for (int i = 0; i < swaps; i++) {
-        int one = Random().Index(3), other = (one + Random().Inclusive(1, 2)) % 3;
-        std::swap(answers[one], answers[other]);
-    }
-}
-
 }  // namespace
 
 const Level& LevelAt(int level) { return levels[level]; }
@@ -109,7 +101,7 @@ Cargo Generator::Next(const Level& level) {
     task.answers = {task.Result()};
     if (std::string line = AddWrongAnswer(task, level.near, level.maxSum); !line.empty()) LogError("{}", line);
     if (std::string line = AddWrongAnswer(task, level.far, level.maxSum); !line.empty()) Log("{}", line);
-    MixAnswers(task.answers);
+    Random().Shuffle(task.answers);
     return task;
 }
 

@@ -91,7 +91,7 @@ Task Vial::Send(Ref<Vial> targetVial) {
     for (int i = 1; i <= valueRight; i++) {
         Object& dot = cells[length - i].dot->object();
         dot.Position(dot.Position() - Vec3(0, 0, 100));
-        Vec3 aim = targetVial->DotPlace(targetVial->length - i);
+        Vec3 aim = targetVial->DotPlace(std::max(targetVial->length - i, 0));  // what has no cell goes to the first
         float z = dot.Position().z;
         flights.push_back(Sequence({{MoveTo(dot, {aim.x, fliesAt + above, z}), {.ease = Ease::QuartInOut}},
                                     {MoveYTo(dot, aim.y + above), {.ease = Ease::QuartInOut}}}));

@@ -11,7 +11,11 @@ class m4g18_Player : public Player {
         if (words.empty()) co_return;
 
         Ref<WordSlot> word = view.selection.clickedTopItem;  // somebody has begun it
-        if (!word) {
+        if (Rune* held = view.selection.Held(true); held && !word) {
+            word = WordFor(held->GetText(), words);
+            co_await Tap(word->Middle().Parent());
+            co_await Until([word] { return word->middlePartWasSet; });
+        } else if (!word) {
             word = words.front();
             bool right = words.size() == 1 || AnswersRight();
             if (words.size() == 1) AnswersAsItComes();
@@ -19,8 +23,13 @@ class m4g18_Player : public Player {
             co_await Tap(word->Right().Parent());
             co_await Until([word] { return word->rightPartWasSet; });
         }
+        if (!word->rightPartWasSet) co_await Tap(&view.SecondPartOf(*word)->object());
         if (Rune* letter = view.ConnectingLetterOf(*word)) co_await Tap(&letter->object());
         co_await Until([&game] { return !game.IsAwaitingAnswer(); });
+    }
+    static Ref<WordSlot> WordFor(const std::string& letter, const std::vector<Ref<WordSlot>>& words) {
+        return *std::ranges::find_if(
+            words, [&](auto& word) { return !word->middlePartWasSet && word->currentItem.wordPrefix == letter; });
     }
     SCENE_VALUES(m4g18_Player, Player)
 };

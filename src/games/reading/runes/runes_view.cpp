@@ -14,6 +14,12 @@ template <class Thing, class Condition> static Thing* First(const std::vector<Re
     return found == things.end() ? nullptr : found->Get();
 }
 
+/// Words, letters and second parts stand in an order of their own: no place tells what belongs together.
+template <class Thing> static void ShowInAnyOrder(std::vector<Ref<Thing>> things) {
+    Random().Shuffle(things);
+    for (auto& thing : things) thing->object().ToFront();
+}
+
 void m4g18UI::Created() {
     HideAllFields();
     TakeTouches(false);
@@ -50,12 +56,10 @@ void m4g18UI::SetupGameField(std::vector<TaskItem> items) {
         tops.at(i)->Initialize(item, id);
         bottomsLeft.at(i)->InitLeft(item, id);
         bottomsRight.at(i)->InitRight(item, id);
-        bottomsLeft[i]->object().ToFront();
         bottomsRight[i]->object().ToFront();
     }
-    std::vector<Ref<WordSlot>> order = tops;  // another one than that of the runes
-    Random().Shuffle(order);
-    for (auto& word : order) word->object().ToFront();
+    ShowInAnyOrder(tops);
+    ShowInAnyOrder(bottomsLeft);
 
     // The rows are laid out only now: a rune that leaves its place must not be called back.
     for (auto& layout : {flowLayoutLeft, flowLayoutRight}) {
