@@ -45,8 +45,8 @@ std::vector<std::string> TxAutopilot::ScenesToPlay() const {
     for (auto& bundle : {bundles.abCutscene, TarnukAPI::IsMathEdition() ? bundles.abRavolin : bundles.abSipuna,
                          bundles.abReward, bundles.abSystem})
         if (bundle) std::ranges::copy(bundle->Scenes(), std::back_inserter(there));
-    std::erase_if(there, [this](auto& scene) { return std::ranges::count(excludedScenes, scene) > 0; });
 
+    auto isExcluded = [this](const std::string& scene) { return std::ranges::count(excludedScenes, scene) > 0; };
     std::vector<std::string> all;
     auto add = [&](const std::string& scene) {
         bool isThere = std::ranges::count(there, scene.substr(0, scene.find('?'))) > 0;
@@ -61,12 +61,17 @@ std::vector<std::string> TxAutopilot::ScenesToPlay() const {
             add(behind);
         }
     for (auto& game : TxGames::GamesOfEdition())
-        if (add(game.sceneName)) add(TarnukAPI::IsMathEdition() ? "Treasure" : "lega_treasure");
+        if (!isExcluded(game.sceneName) && add(game.sceneName))
+            add(TarnukAPI::IsMathEdition() ? "Treasure" : "lega_treasure");
     for (auto* rows :
          {&TxGames::txrTobixTest, &TxGames::txrProgressTest, &TxGames::txsScreenerTests, &TxGames::txrCoingame})
         for (auto& row : *rows) add(row.sceneName);
+    // "Treasure" comes again and again; only the first one goes.
+    for (auto& excluded : excludedScenes)
+        if (auto first = std::ranges::find(all, excluded); first != all.end()) all.erase(first);
     for (auto& scene : there)
-        if (std::ranges::none_of(all, [&](auto& other) { return other.starts_with(scene); })) all.push_back(scene);
+        if (!isExcluded(scene) && std::ranges::none_of(all, [&](auto& other) { return other.starts_with(scene); }))
+            all.push_back(scene);
     return all;
 }
 

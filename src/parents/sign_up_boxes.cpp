@@ -3,13 +3,13 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
-#include "engine/log.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
 #include "parents/account/account_steps.h"
 
 COMPONENT(VelmorMessageBoxEmailGrabber)
 COMPONENT(VelmorMessageBoxAcceptAgbs)
+COMPONENT(VelmorMessageBoxFbConnect)
 COMPONENT(VelmorMessageBoxAddChild)
 
 static void CreateChild() { TxGameManager::StartGame(TxGames::GetScenesForSceneChain(TxGames::TxKidCreate, false)); }

@@ -2,6 +2,7 @@
 #include "app/message_boxes/message_box.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/widgets.h"
+#include "engine/log.h"
 #include "parents/input_check.h"
 
 // The boxes with which an account begins. Each is what its box holds, and turns the pages of that.
@@ -60,6 +61,15 @@ private:
 
     SCENE_VALUES(VelmorMessageBoxAcceptAgbs, Component, messageboxCanvas, errorPanel, submitFormButton, agbToggle,
                  privacyToggle, OnCheckAgbAndPrivacyToggles, OnSubmitForm)
+};
+
+/// "FbConnect": the app signs in by no social network.
+class VelmorMessageBoxFbConnect : public Component {
+public:
+    void OnStartFacebookConnect() { LogError("Connecting with a social network is not implemented."); }
+
+private:
+    SCENE_VALUES(VelmorMessageBoxFbConnect, Component, OnStartFacebookConnect)
 };
 
 /// "AddChild": another child, if the account has room for one. Children that a school looks after don't count.

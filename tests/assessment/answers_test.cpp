@@ -212,6 +212,11 @@ TEST_CASE("an introduction waits for Backspace and for the start, and can be hea
     CHECK(LocalizationManager::IsChannelPlaying(1));
     child.Run(30);
     CHECK(child.Awaits() == Awaited::Backspace);
+    Input::KeyDown(Key::Alpha7);  // and stays down
+    child.Run(30);
+    CHECK_FALSE(LocalizationManager::IsChannelPlaying(1));
+    Input::KeyUp(Key::Alpha7);
+    child.Frame(2);
     child.Keys({Key::Backspace});
 
     child.Await([] { return Scenes::Find("space"); });

@@ -22,12 +22,15 @@ TEST_CASE("a trial run gets through scenes that are broken or never end, and tel
     AppTest test;
     for (const char* scene : {"TxMainMenu", "TransitionScene"}) test.Scene("system", scene);
     test.Scene("ravolin", "Game_2_ZS3", R"({ "objects": [ { "name": "game", "Broken": {} } ] })");
+    test.Scene("ravolin", "Game_3_MVA");
     test.Scene("ravolin", "Treasure", R"({ "objects": [ { "name": "stuck", "Player": {} } ] })");
     test.Scene("sipuna", "m4g01");
     test.Scene("reward", "BadgeBook");
     test.Open();
     for (const char* made : {"develop", "resourcestx"})
         Assets::Use(Bundle::Open(ProgramFolder() + ("content/" + std::string(made))));
+    test.Load("start", R"({ "objects": [ { "template": "Autopilot", "TxAutopilot": {
+        "excludedScenes": ["TxMainMenu", "TransitionScene", "Treasure"] } } ] })");  // only the first treasure goes
     TarnukAPI& client = TarnukAPI::Instance();
     client.Product = TarnukAPI::TxProduct::Ravolin;
     client.Subusers = &MakeObject("account").Add<Subusers>();
@@ -38,7 +41,7 @@ TEST_CASE("a trial run gets through scenes that are broken or never end, and tel
     autopilot.autoPlaySpeed = 50;
     autopilot.StartAutopilot();
     test.Until([&] { return !autopilot.IsRunning(); });
-    CHECK(Replace(played, "TransitionScene ", "") == "Game_2_ZS3 Treasure BadgeBook TxMainMenu ");
+    CHECK(Replace(played, "TransitionScene ", "") == "Game_2_ZS3 Game_3_MVA Treasure BadgeBook TxMainMenu ");
     CHECK(autopilot.Errors() == 2);
 
     auto& result = autopilot.Need<TxAutopilotResult>();

@@ -159,6 +159,16 @@ TEST_CASE("who is asked whether to hear the tutorial, begins the game anew") {
     CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
 }
 
+TEST_CASE("help brings the scene's own button to close it") {
+    CoachingTest child;
+    child.Load("Game_2_ZS3", R"({ "objects": [ { "name": "Button Close", "active": false } ] })");
+    TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
+    child.Run(0.9f);
+    CHECK_FALSE(Scenes::Find("Button Close"));
+    child.Run(0.2f);
+    CHECK(Scenes::Find("Button Close"));
+}
+
 TEST_CASE("help goes with its scene, and the next game begins without") {
     CoachingTest child;
     TxSceneLoader::instance().PlayMusic(Assets::Find<SoundClip>("txr/sfx/ambient/game_20"), true, 1);

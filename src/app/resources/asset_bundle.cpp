@@ -62,6 +62,7 @@ void TxAssetBundle::Began() {
     if (abDevelop)
         for (const std::string& scene : abDevelop->Scenes()) map[scene] = abDevelop;
     if (!Assets::Bundles().empty()) Log(status);
+    Log("UnloadUnusedAssetsRegularly Started!");
     Repeat(30, 30, Assets::Trim);
 }
 

@@ -26,12 +26,11 @@ std::optional<MixedValue> TypedAnswerTest::ReadAnswer() {
 
 Task TypedAnswerTest::TeachBackspace(bool impatient) {
     awaited = Awaited::Backspace;
-    for (bool dontWait = false;; co_await NextFrame()) {
-        if (!std::exchange(dontWait, false) && !IsQuiet()) continue;
+    for (bool wrongIsHeld = false;; co_await NextFrame()) {
+        if (!wrongIsHeld && !IsQuiet()) continue;
         if (AlternateInput::GetKeyDown(Key::Backspace)) break;
-        if (!AlternateInput::anyKey()) continue;
-        Feedback(false);
-        dontWait = impatient;
+        if (AlternateInput::anyKey() && !wrongIsHeld) Feedback(false);
+        wrongIsHeld = impatient && AlternateInput::anyKey();
     }
     awaited = Awaited::Nothing;
     inputText->Words("");

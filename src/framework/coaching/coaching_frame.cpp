@@ -23,7 +23,7 @@ const std::vector<std::string> wishesForAdvices{"coaching_aaff01", "coaching_aaf
 
 std::string OneOf(const std::vector<std::string>& own, const std::vector<std::string>& usual) {
     const auto& clips = own.empty() ? usual : own;
-    return "tx/coachings/" + clips[Random().Index(int(clips.size()))];
+    return (own.empty() ? "tx/coachings/" : "txr/coachings/") + clips[Random().Index(int(clips.size()))];
 }
 
 void Speak(const std::string& clip) {
@@ -40,6 +40,15 @@ void Speak(const std::string& clip) {
 void TxCoachingFrame::Created() {
     darkness = fadeBg->Alpha();
     guidePlace = guide->Place().x;
+}
+
+/// A scene may have a button that belongs to it.
+void TxCoachingFrame::Started() {
+    After(1, [] {
+        Object* button = Scenes::Find("Button Close", Hidden::Included);
+        Log("Found Close Button: {}", button ? "yes" : "no");
+        if (button) button->Show();
+    });
 }
 
 void TxCoachingFrame::Show(const std::string& coaching, bool instruction) {

@@ -24,7 +24,7 @@ public:
     void Show(const std::string& coaching, bool isInstruction);
     Event<> Finished;
 
-    std::vector<std::string> introSounds, outroSounds;  // none: his usual words
+    std::vector<std::string> introSounds, outroSounds;  // below "txr/coachings/"; none: his usual words
     Ref<Sprite> fillingArrow;  // with one, it fills until the next slide comes, and a pressed arrow turns at once
 
     // ---- its buttons
@@ -42,6 +42,7 @@ private:
     };
 
     void Created() override;
+    void Started() override;
     void Disabled() override;
     void LoadCoaching(const std::string& name);
     Task Begin();

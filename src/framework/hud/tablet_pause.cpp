@@ -3,12 +3,21 @@
 #include "app/scenes/scene_restart.h"
 #include "app/utility.h"
 #include "engine/app.h"
+#include "engine/assets/assets.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
+#include "engine/sound/sound.h"
 
 COMPONENT(TabletPause)
 
 void TabletPause::Created() {
+    static Ref<TabletPause> there;
+    if (there && there != this) {
+        Log("Menu already exists. SELFDESTRUCT NOW.");
+        object().Hide();
+        return Destroy(&object());
+    }
+    there = this;
     App::WentToBackground.Add(this, [this] { SetPaused(true); });
     App::CameBack.Add(this, [this] { SetPaused(false); });
 }
@@ -26,7 +35,12 @@ void TabletPause::EveryFrame() {
 }
 
 void TabletPause::SetPaused(bool pauseStatus) {
-    if (pauseStatus != menu->IsShown()) Log(pauseStatus ? "PAUSE" : "RESUME");
+    if (pauseStatus != menu->IsShown()) {
+        Log(pauseStatus ? "PAUSE" : "RESUME");
+        for (SoundSource* source : Sound::All())
+            if (source->IsPlaying() && !source->object().RunsWithoutTimeScale())
+                Log("     {}: {}", pauseStatus ? "Pause" : "Resume", source->clip->name);
+    }
     bool offersRestart = SceneRestart::IsOffered();
     restart->Show(offersRestart);
     voice->clip = offersRestart ? "tx/hud/pause_menu" : "tx/hud/pause_menu_without_restart";

@@ -25,7 +25,8 @@ static const std::vector<const char*>& RowsOf(QaKeyboardLayout layout) {
     };
     return rows[int(layout)];
 }
-constexpr int lettersInRow = 11;  // in the longest; all letters are equally wide
+constexpr int lettersInRow = 11;                                 // in the longest; all letters are equally wide
+constexpr float middleOfCapitals = 3, middleOfSmallLetters = 8;  // above that of their key
 
 /// Keys that aren't a letter share what the letters leave of their row.
 constexpr struct {
@@ -119,8 +120,10 @@ void QaKeyboard::SetShiftMode(bool shiftIsActive) {
     shiftActive = shiftIsActive;
     for (auto& key : allButtons) {
         if (key->isSpecialKey != SpecialKeys::None) continue;
-        std::string label = key->Label().Words();
-        key->Label().Words(shiftIsActive ? UpperCase(label) : LowerCase(label));
+        Text& label = key->Label();
+        label.Words(shiftIsActive ? UpperCase(label.Words()) : LowerCase(label.Words()));
+        if (std::string_view("ß,.0123456789").find(label.Words()) != std::string_view::npos) continue;
+        label.Need<Rectangle>().Anchored({0, shiftIsActive ? middleOfCapitals : middleOfSmallLetters});
     }
 }
 
@@ -215,6 +218,25 @@ void QaKeyboardButton::Released(const Press& press) {
     if (Works()) QaKeyboard::instance->HandleKey(isSpecialKey, Label().Words());
 }
 
+void QaKeyboardButton::PointerEntered(const Press& press) {
+    Control::PointerEntered(press);
+    if (Works()) Light(true);
+}
+void QaKeyboardButton::PointerLeft(const Press& press) {
+    Control::PointerLeft(press);
+    Light(false);
+}
+
 void QaKeyboardButton::Light(bool on) {
-    Tween(ColourTo(face->Need<Sprite>(), on ? Colour::Bytes(255, 203, 71) : Colour::white), {.time = 0.25f});
+    Sprite& picture = face->Need<Sprite>();
+    Tweens::Stop(picture);
+    Tween(ColourTo(picture, on ? Colour::Bytes(255, 203, 71) : Colour::white), {.time = 0.25f});
+}
+
+/// It goes dark at once: nobody tells a hidden key that the pointer has left it.
+void QaKeyboardButton::Disabled() {
+    Control::Disabled();
+    if (!face) return;
+    Tweens::Stop(face->Need<Sprite>());
+    face->Need<Sprite>().ColourOf(Colour::white);
 }

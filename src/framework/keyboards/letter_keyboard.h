@@ -85,8 +85,12 @@ public:
     void Pressed(const Press& press) override;
     void Released(const Press& press) override;
     void Cancelled() override;
+    void PointerEntered(const Press& press) override;
+    void PointerLeft(const Press& press) override;
     void Light(bool on);
 
 private:
+    void Disabled() override;
+
     SCENE_VALUES(QaKeyboardButton, Control)
 };

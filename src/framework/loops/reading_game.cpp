@@ -128,8 +128,10 @@ Task TxGameBase::Affirmation() {
 
     std::vector<std::string> speakers{"tobix"};
     if (LocManTextManager::currentLanguageShortPrefix() == "de") speakers.insert(speakers.end(), {"orvela", "morwick"});
-    auto clip = TxResource::Find<SoundClip>("txs/sfx/affirmations/" + Random().Take(speakers) + "/affirmation_reward_" +
-                                            TwoDigits(Random().Take(numbers)));
+    std::string clips = "txs/sfx/affirmations/" + Random().Take(speakers) + "/affirmation_reward_",
+                number = TwoDigits(Random().Take(numbers));
+    auto clip = TxResource::Find<SoundClip>(clips + LocManTextManager::currentLanguageShortPrefix() + "_" + number);
+    if (!clip) clip = TxResource::Find<SoundClip>(clips + number);
     if (!clip) co_return;
     co_await reading::Say(clip, 0.5f);
 }

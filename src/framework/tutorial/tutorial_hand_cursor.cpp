@@ -1,4 +1,5 @@
 #include "framework/tutorial/tutorial_hand_cursor.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
@@ -38,6 +39,8 @@ Task TutorialHandCursor::PointAgain() {
 }
 
 void TutorialHandCursor::MoveToTransform(Object& target, float moveTime, int xOffset, int yOffset) {
+    bool isSeen = target.Get<Rectangle>() || Camera::Main();
+    if (!isSeen) return LogError("Transform is not a rect transform. Oh my...");
     GoTo(target, Vec3(xOffset, yOffset), 0, moveTime);
 }
 

@@ -86,6 +86,8 @@ void CoinGame::LoadSavegame() {
     CoinGameItem::wallColor = menu->AnyColour();
     std::string garden = child ? child->Data.Garden.data : "";
     saveGamePagesString = GardenPages(garden);
+    if (!Trim(garden).empty() && std::ranges::count(garden, '#') + 1 < std::ssize(saveGamePagesString))
+        Log("Added 2 more pages to savegame");
     _goldSpent = WorthOf(garden);
     GoldTextUpdate();
     PopulateGarden();

@@ -1,7 +1,6 @@
 #include "rewards/garden/garden_text.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
-#include "engine/log.h"
 #include <algorithm>
 #include <fmt/format.h>
 
@@ -68,9 +67,6 @@ static std::string NewPage(bool planted) {
 std::vector<std::string> GardenPages(const std::string& garden) {
     if (Trim(garden).empty()) return {NewPage(true), NewPage(false), NewPage(false)};
     std::vector<std::string> pages = Split(garden, '#');
-    if (pages.size() < 3) {
-        pages.insert(pages.end(), 2, NewPage(false));
-        Log("Added 2 more pages to savegame");
-    }
+    if (pages.size() < 3) pages.insert(pages.end(), 2, NewPage(false));
     return pages;
 }

@@ -1,5 +1,6 @@
 #include "../../engine/interface/touch_test.h"
 #include "engine/assets/assets.h"
+#include "engine/drawing/sprite.h"
 #include "engine/storage/files.h"
 #include "framework/keyboards/letter_keyboard.h"
 #include "framework/keyboards/stone_keyboard.h"
@@ -96,6 +97,25 @@ TEST_CASE("tutorials press keys that one sees, and find them by their label") {
     test.keyboard->OnInputEnabled(false);
     test.Run(1.1f);
     CHECK(test.Answer().Words() == "a");
+}
+
+TEST_CASE("a key lights up under the pointer, and comes back dark") {
+    LetterTest test;
+    auto lit = [&] {
+        std::string keys;
+        for (const char* key : {"a", "s"})
+            if (test.Find(key).Child("face")->Need<Sprite>().ColourOf().b < 0.5f) keys += key;
+        return keys;
+    };
+    for (const char* key : {"a", "s"}) {
+        test.Move(key);
+        test.Run(0.3f);
+        CHECK(lit() == key);
+    }
+    test.keyboard->OnToggleKeyboard();
+    test.Frame();
+    test.keyboard->OnToggleKeyboard();
+    CHECK(lit() == "");
 }
 
 TEST_CASE("the letter keyboard slides out of the screen and back") {

@@ -1,3 +1,4 @@
+#include "engine/input/events.h"
 #include "games/math_training/star_sequence/star_sequence.h"
 #include "training_test.h"
 #include <algorithm>
@@ -50,6 +51,12 @@ TEST_CASE("stars: a place that is tapped twice counts once, and a tap too many n
     auto& game = child.Find<Game_4_COR>("Script");
     std::vector<int> right = game.RightTaps();
     REQUIRE(right.size() == 2);
+    Input::PointerMoved(0, Hand::MiddleOf(game.Field().Place(5)));
+    child.Frame();
+    CHECK(Scenes::Find("hovered"));
+    Input::PointerMoved(0, {});
+    child.Frame();
+    CHECK_FALSE(Scenes::Find("hovered"));
     int another = 0;
     while (std::ranges::count(right, another)) another++;
     for (int place : {right[0], right[0], right[1], another}) game.Field().Place(place).Need<PressArea>().OnMouseDown();

@@ -136,7 +136,12 @@ TEST_CASE("the tutorial's tap answers no task; only a right word stays in its bo
     child.Until([&] { return game.IsAwaitingAnswer(); });
     child.Find<Player>("Script").Rest();
     Object* box = &game.BoxFor(true);
+    auto isSorry = [&] { return child.Find<Character>("Pimbo").IsPlaying("sorry"); };
+    child.Until(isSorry);
+    child.Run(5);
+    CHECK(isSorry());
     MixedRow row = child.NextRow();
+    CHECK_FALSE(isSorry());
     CHECK(fmt::format("{} '{}' {}", row[Accurate].As<bool>(), row[SelectedFamily].Text(), row[ResponseType].Text()) ==
           "false '' TimesUp");
     CHECK(LinesOf(*box) == row[CorrectFamily].Text() + "////");

@@ -1,10 +1,10 @@
 #include "games/math_training/star_sequence/star_field.h"
+#include "engine/animation/particles.h"
 #include "engine/drawing/text.h"
-#include "engine/interface/press.h"
 #include "engine/random.h"
 #include "engine/scene/pool.h"
-#include "engine/tweens/tween.h"
 
+COMPONENT(StarHover)
 COMPONENT(Starfield)
 COMPONENT(SchnuppenDreher)
 
@@ -15,11 +15,17 @@ void Starfield::Created() {
     for (int i = 0; i < columns * rows; i++) {
         Object& place = MakeObject("place " + std::to_string(i), &object());
         place.Place({pitch * (i % columns - 1.5f), pitch * (i / columns - 1.5f), -2});
-        PressArea& area = place.Add<PressArea>();
+        StarHover& area = place.Add<StarHover>();
         area.size = {pitch, pitch};
+        area.star = PlacesToTap().Child("hovered");
         area.pressed.Add(this, [this, i](const Press&) { Tapped(i); });
         places.push_back(&place);
     }
+}
+
+void StarHover::PointerEntered(const Press&) {
+    star->Position(object().Position());
+    star->Show();
 }
 
 void Starfield::Tapped(int position) {
@@ -44,13 +50,14 @@ Task Starfield::ShowStars(std::vector<int> positions, float timePerStar) {
 }
 
 Task Starfield::ShowStar(std::string type, int position, float timeToLive, float popIn, bool shoots) {
-    constexpr float vanishing = 0.3f;
+    constexpr float vanishing = 0.3f, shrinking = 0.5f;  // it goes while it is still small
     Loan star = Put(type, Place(position));
     Tween(ScaleTo(*star, 1).From(0), {.time = popIn, .ease = Ease::BounceOut});
     Sound::PlayOnce(p_audio_starShow, 0.45f);
     co_await Seconds(timeToLive - vanishing);
     if (shoots) Start(PewASchnupp(position));
-    co_await Tween(ScaleTo(*star, 0), {.time = vanishing});
+    Tween(ScaleTo(*star, 0), {.time = shrinking});
+    co_await Seconds(vanishing);
     Pool::Return(star);
 }
 
@@ -82,9 +89,17 @@ Task Starfield::PewASchnupp(int position) {
     Vec3 way = aim - from;
     star->Position(from + Vec3(0, 0, -50));
     star->Angles({0, 0, std::atan2(way.y, way.x) * 57.29578f});
-    Sound::PlayOnce(p_audio_schnuppe, 0.1f);
+    auto& sparks = star->Child("trail")->Need<Particles>();
+    sparks.rate = 60;
+    constexpr float flight = 1.5f;
+    Tween(MoveBy(*star, way), {.time = flight});
     Tween(ScaleTo(*star, 0).From(1), {.time = 0.4f, .delay = 1.1f});
-    co_await Tween(MoveBy(*star, way), {.time = 1.5f});
+    Tween(ValueTo(
+              sparks, [&] { return sparks.rate; }, [&](float rate) { sparks.rate = rate; }, 0),
+          {.time = flight});
+    co_await Seconds(0.15f);
+    Sound::PlayOnce(p_audio_schnuppe, 0.1f);
+    co_await Seconds(flight);
     Pool::Return(star);
 }
 
@@ -108,14 +123,26 @@ void Starfield::Glow(float length) {
     Tween(FadeTo(object().Child("glow")->Need<Sprite>(), 1), {.time = length / 2, .loops = 2});
 }
 
+/// Its three parts come one after the other, each at first twice as large as it stays.
 void Starfield::ShowCounter(bool show) {
     Object& counter = *object().Child("counter");
-    counter.Hide();
     counter.Show(show);
+    counterComes.Stop();
+    if (!show) return;
+    float delay = 0;
+    for (auto [name, scale] : {std::pair{"star", 0.5f}, {"x", 0.75f}, {"number", 1.0f}}) {
+        Object& part = *counter.Child(name);
+        Tweens::Stop(part);
+        counterComes = Sequence({{ScaleTo(part, 2 * scale).From(0), {.time = 0.5f, .ease = Ease::Linear}},
+                                 {ScaleTo(part, scale), {.time = 0.25f, .ease = Ease::Linear}}},
+                                {.delay = delay});
+        delay += 0.5f;
+    }
 }
 
 void Starfield::SetCounter(int stars) {
     Text& number = object().Child("counter/number")->Need<Text>();
+    if (counterComes.IsRunning()) return number.Words(std::to_string(stars));
     Tweens::Stop(number.object());
     Sequence({{ScaleTo(number.object(), 0), {.time = 0.25f}},
               [=, number = Ref<Text>(&number)] { number->Words(std::to_string(stars)); },

@@ -1,13 +1,27 @@
 #pragma once
 #include "engine/drawing/sprite.h"
+#include "engine/interface/press.h"
 #include "engine/sound/sound.h"
+#include "engine/tweens/tween.h"
+
+/// One of the places. While a mouse lies over it, a star shows there.
+class StarHover : public PressArea {
+public:
+    Ref<Object> star;  // one for all places
+
+    void PointerEntered(const Press&) override;
+    void PointerLeft(const Press&) override { star->Hide(); }
+
+private:
+    SCENE_VALUES(StarHover, PressArea)
+};
 
 /// Sixteen places in the night sky, row by row from the lower left. Stars light up there, and the child taps them.
 ///
 ///     field ─┬─ glow
-///            ├─ places ─── there while they can be tapped
+///            ├─ places ─── hovered        there while they can be tapped
 ///            ├─ reverse ─── the sign for tapping backwards
-///            └─ counter ─── number
+///            └─ counter ─── star, x, number
 class Starfield : public Component {
 public:
     Event<int> Button_Click;  // the child has tapped that place
@@ -40,6 +54,7 @@ private:
 
     std::vector<Ref<Object>> places;  // the stars stand below them
     bool reversed = false;
+    TweenHandle counterComes;
     Ref<Object> p_gameobject_schnuppeTarget;  // of shooting stars, if any
     std::shared_ptr<const SoundClip> p_audio_starShow, p_audio_starClick, p_audio_schnuppe;
 

@@ -1,5 +1,6 @@
 #include "games/math_training/star_sequence/star_sequence.h"
 #include "app/sound/voice.h"
+#include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
@@ -90,8 +91,10 @@ void Game_4_COR::ResetTutorialView() {
 Task Game_4_COR::Round() {
     Starfield& field = *p_script_starfield;
     taskLevel = m_block->m_level();
-    if (m_block->m_blockPosition == 1)
+    if (m_block->m_blockPosition == 1) {
         m_reversePositions = DrawDifferent(levels[taskLevel].reverseTasks, m_block->m_blockSize);
+        Log("reverse pos");
+    }
     bool reverse = std::ranges::count(m_reversePositions, m_block->m_blockPosition - 1);
     rightTaps = m_starPositions = DrawDifferent(levels[taskLevel].stars, 16);
     if (reverse) std::ranges::reverse(rightTaps);

@@ -3,12 +3,15 @@
 #include "games/reading/word_families/boxes.h"
 #include "games/reading/word_families/puzzle_reward.h"
 
-/// The bottle spirit who watches.
+/// The bottle spirit who watches. Each mood stays until the next one.
 class Pimbo : public Component {
 public:
-    void Positive() { Need<Character>().Fade("happy"); }
+    void Positive() {
+        Need<Character>().Fade("happy");
+        Need<Character>().Queue("glad");
+    }
     void Neutral() { Need<Character>().Fade("idle"); }
-    void Negative() { Need<Character>().Fade("sad"); }
+    void Negative() { Need<Character>().Fade("sorry"); }
 
 private:
     SCENE_VALUES(Pimbo, Component)
