@@ -1,6 +1,7 @@
 #include "games/math_training/dragon_boat/dragon_boat_tasks.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 
 namespace math_training::dragon_boat {
@@ -80,7 +81,7 @@ void MixAnswers(std::vector<int>& answers) {
 
 }  // namespace
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 const char* TemplateOf(CardType type) {
     switch (type) {

@@ -115,7 +115,7 @@ void FactMemory::ResetTutorialView() {
     p_audio_source->Stop();
     if (calcSpeeker) {
         calcSpeeker->Stop();
-        StopTask("Talk");
+        StopTask<&FactMemory::Talk>();
         notes->emits = false;
     }
     keeper->Fade("idle");
