@@ -4,6 +4,7 @@
 #include "engine/input/script.h"
 #include "engine/storage/files.h"
 #include <SDL_main.h>  // Android calls `main` through it
+#include <algorithm>
 #include <fmt/core.h>
 #include <map>
 
@@ -63,6 +64,10 @@ std::string ReadOptions(int count, char** words, Options& options) {
 }  // namespace
 
 int main(int count, char** words) {
+    if (std::ranges::any_of(words + 1, words + count, [](std::string_view word) { return word == "--help"; })) {
+        fmt::print("{}", usage);
+        return 0;
+    }
     Options options;
     if (std::string mistake = ReadOptions(count, words, options); !mistake.empty()) {
         fmt::print(stderr, "{}\n\n{}", mistake, usage);
@@ -72,6 +77,8 @@ int main(int count, char** words) {
     if (options.scene.empty()) options.scene = "TxStartup";
     if (!options.settings.empty()) VelmorSettings::Use(options.settings);
     bool reading = TxGameModuleManager::gameModule() != VelmorSettings::GameModule::Ravolin;
+    options.title = TxGameModuleManager::Name();
+    options.icon = options.content + "/files/tx/icon.png";
     if (options.data.empty()) options.data = DesktopDataFolder(reading ? "training/reading" : "training/math");
     try {
         App::Begin(options);

@@ -89,7 +89,7 @@ void TxAutopilot::StartAutopilot() {
 
 void TxAutopilot::SceneLoaded(const std::string& scene) {
     if (!IsRunning() || scene == "TransitionScene") return;
-    StopTask("PlayScene");
+    StopTask<&TxAutopilot::PlayScene>();
     bool isQueued = std::ranges::any_of(scenes, [&](auto& queued) { return queued.starts_with(scene); });
     if (!isQueued || scene == TxSceneLoader::MainMenu()) {
         Start(ShowResult());

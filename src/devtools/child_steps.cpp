@@ -99,6 +99,7 @@ static Scripts::Work GoThrough(const std::string& words) {
 }
 
 static Scripts::Work Sleep(const std::string&) {
+    Scripts::NeedSimulatedClock();
     return [morning = DateTime()]() mutable {
         DateTime now = DateTime::Now();
         if (morning.IsSmallest()) {

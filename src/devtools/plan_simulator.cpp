@@ -47,10 +47,6 @@ struct DTTest::DynamicTrainingLogger : LogHandler {
 };
 
 void DTTest::Started() {
-    TarnukAPI& client = TarnukAPI::Instance();
-    productBefore = client.Product;
-    if (TxGameModuleManager::gameModule() != VelmorSettings::GameModule::Ravolin)
-        client.Product = TarnukAPI::TxProduct::Sipuna;
     gamesPerDayBefore = std::exchange(TarnukAPI::MaxGamesPerDay, gamesPerDay);
     logger = std::make_shared<DynamicTrainingLogger>(output);
 }
@@ -58,7 +54,6 @@ void DTTest::Started() {
 void DTTest::Destroyed() {
     if (!std::exchange(logger, nullptr)) return;
     TarnukAPI::MaxGamesPerDay = gamesPerDayBefore;
-    if (TarnukAPI* client = TarnukAPI::IfThere()) client->Product = productBefore;
 }
 
 void DTTest::PlayGames() {

@@ -36,7 +36,6 @@ private:
 
     struct DynamicTrainingLogger;
     std::shared_ptr<DynamicTrainingLogger> logger;
-    TarnukAPI::TxProduct productBefore{};
     int gamesPerDayBefore = 0;
 
     SCENE_VALUES(DTTest, Component, exportPlanToDesktop, score, playedGames, successQuoteMin, successQuoteMax, dropdown,

@@ -126,6 +126,7 @@ void Begin(const Options& with) {
     if (!options.data.empty()) SetPersistentFolder(options.data);
     if (!options.content.empty()) Assets::UseFolder(options.content);
     Screen::Open(options.title, options.width, options.height, options.headless);
+    Screen::Icon(options.icon);
     if (!options.headless || !options.record.empty()) Sound::Open(options.record);
     if (!options.scene.empty()) Scenes::Load(options.scene);
 }

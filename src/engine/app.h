@@ -3,15 +3,15 @@
 #include <string>
 
 struct Options {
-    std::string title = "training";
-    std::string scene;      // --scene NAME: starts in that scene
-    std::string data;       // --data DIR: the persistent folder
-    std::string settings;   // --settings FILE: the build settings
-    std::string script;     // --script FILE: acts like a person
-    std::string content;    // --content DIR: the bundles
-    std::string record;     // --record FILE: a headless run writes there what would be heard
-    std::string link;       // the address that the app was opened with
-    bool headless = false;  // --headless: no window, silent sound, simulated clock
+    std::string title = "training", icon;  // of the window; the icon is a picture file
+    std::string scene;                     // --scene NAME: starts in that scene
+    std::string data;                      // --data DIR: the persistent folder
+    std::string settings;                  // --settings FILE: the build settings
+    std::string script;                    // --script FILE: acts like a person
+    std::string content;                   // --content DIR: the bundles
+    std::string record;                    // --record FILE: a headless run writes there what would be heard
+    std::string link;                      // the address that the app was opened with
+    bool headless = false;                 // --headless: no window, silent sound, simulated clock
     int width = 1280, height = 720;
 };
 

@@ -21,8 +21,12 @@ void TxDataSave::AddTask(const Cells& cells) {
         names.push_back(cell.column);
         row.push_back(cell.value);
     }
-    if (currentGameDataBuffer.empty()) AddGameData(std::move(names));
-    AddGameData(std::move(row));
+    auto& rows = currentGameDataBuffer;
+    if (rows.empty()) AddGameData(names);
+    if (names == rows[0]) AddGameData(std::move(row));
+    else
+        LogError("This task is not kept: its columns are {} and not {}", GetArrayAsCommaSeparatedStrings(names),
+                 GetArrayAsCommaSeparatedStrings(rows[0]));
 
     auto accurate = std::ranges::find(cells, "accurate", &Cell::column);
     auto evaluated = std::ranges::find(cells, "evaluated", &Cell::column);
@@ -50,6 +54,8 @@ std::string TxDataSave::GetArrayAsCommaSeparatedStrings(const MixedRow& input) {
 std::optional<GameSummaryData> TxDataSave::ParseGameRounds(Subuser& child) const {
     const TxGamesDefinition* game = TxGames::GetCurrentSceneGameDefinition();
     auto& rows = currentGameDataBuffer;
+    if (!game)
+        LogError("{} is not in the catalogue of games: its results and level are not kept", Scenes::ActiveName());
     if (!game || rows.size() < 3) return {};
 
     auto column = [&](const char* name) { return std::ranges::find(rows[0], MixedValue(name)) - rows[0].begin(); };

@@ -127,7 +127,7 @@ void AppMenu::OnShowResults() {
 }
 
 void AppMenu::OnShowInfoScreen() {
-    StopTask("UnloadInfoImage");
+    StopTask<&AppMenu::UnloadInfoImage>();
     info->Show(TxResource::Load<Picture>(TxGameModuleManager::gameModulePrefix() + "/infoscreen"));
     infoScreen->object().Show();
     infoScreen->takesPresses = true;

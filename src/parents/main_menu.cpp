@@ -20,8 +20,6 @@ using Module = VelmorSettings::GameModule;
 void TxMainMenu::Started() {
     TarnukAPI& client = TarnukAPI::Instance();
     if (!client.LoggedIn()) return TxAssetBundle::LoadScene("TxStartup");
-    client.Product = TxGameModuleManager::gameModule() == Module::Ravolin ? TarnukAPI::TxProduct::Ravolin
-                                                                          : TarnukAPI::TxProduct::Sipuna;
     TxGameManager::PlayMusic(TxResource::Load<SoundClip>("tx/sfx/treasure_ambient", true), true, 0.35f);
     ShowChildren();
     harpSound->group = SoundSource::Group::Music;

@@ -35,7 +35,7 @@ void CS_Tools::UserMayClick(bool clickEnabled, Object* thing) {
     tapHint->Show(clickEnabled && !thing);
     thingHint->Show(clickEnabled && thing);
     thingHint->Parent(thing ? thing : &object(), Keep::Local);
-    StopTask("Remind");
+    StopTask<&CS_Tools::Remind>();
     if (clickEnabled) Start(Remind());
 }
 

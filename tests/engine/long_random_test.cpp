@@ -182,7 +182,7 @@ void Restless::Act() {
     case 16: who->SwitchOn(Roll(2)); break;
     case 17: inner = who->Start(Work(1 + Roll(4))); break;
     case 18: inner = Start(who->Work(1 + Roll(4))); break;
-    case 19: who->StopTask("Work"); break;
+    case 19: who->StopTask<&Restless::Work>(); break;
     case 20: who->inner.Stop(); break;
     case 21:
         who->After(Roll(10) / 50.0f, [me = Ref(this)] {

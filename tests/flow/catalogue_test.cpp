@@ -1,7 +1,10 @@
 #include "../engine/scene_test.h"
 #include "backend/children/subusers.h"
 #include "backend/transport/client.h"
+#include "engine/storage/files.h"
 #include "flow/game_catalogue.h"
+#include <algorithm>
+#include <filesystem>
 
 TEST_CASE("games are found by their scene, in the edition that runs") {
     SceneTest scene;
@@ -24,6 +27,16 @@ TEST_CASE("the training orders name rows of the catalogue") {
     for (auto& c : cases) CHECK(TxGames::GetProfileName(c.profile) == c.name);
 }
 
+TEST_CASE("every math game is offered, but for the two that only a therapist picks") {
+    for (int row = 1; row <= int(TxGames::txrGames.size()); row++) {
+        const std::string& scene = TxGames::txrGames[row - 1].sceneName;
+        CAPTURE(scene);
+        bool isPicked = scene == "Game_18_FME2" || scene == "Game_19";
+        bool isOffered = std::ranges::count(TxGames::txr_4_ausgeglichen, row) > 0;
+        CHECK(isOffered != isPicked);
+    }
+}
+
 TEST_CASE("a child's levels are kept in its settings of the edition") {
     SceneTest scene;
     auto level = [](const char* game) -> const TxGamesDefinition& {
@@ -39,9 +52,40 @@ TEST_CASE("a child's levels are kept in its settings of the edition") {
     CHECK(level("Game_20").GetLevelForUser() == 3);
     CHECK(client.Subusers->Active()->Settings.Ravolin().game20Level == 3);
 
-    client.Product = TarnukAPI::TxProduct::Sipuna;
+    for (auto product : {TarnukAPI::TxProduct::Ravolin, TarnukAPI::TxProduct::Sipuna}) {
+        client.Product = product;
+        for (auto& game : TxGames::GamesOfEdition()) {
+            CAPTURE(game.sceneName);
+            game.SetLevelForUser(2);
+            CHECK(game.GetLevelForUser() == 2);
+        }
+    }
+    CHECK(scene.log == "");
+
     level("m4g05").SetLevelForUser(-4);
     CHECK(client.Subusers->Active()->Settings.Sipuna().m4g05Level == -4);
     CHECK(TxGames::txrGames[0].GetLevelForUser() == 1);
     CHECK(scene.log.find("Could not load game level for game game1") != std::string::npos);
+}
+
+TEST_CASE("what is there of a game is entered everywhere: catalogue, names, picture") {
+    namespace fs = std::filesystem;
+    std::string content = ProgramFolder() + "content/", texts = ReadFile(content + "texts/localization.csv").value();
+    struct {
+        const char* bundle;
+        const TxGames::Rows& games;
+    } editions[] = {{"ravolin", TxGames::txrGames}, {"sipuna", TxGames::txsGames}};
+    for (auto& edition : editions)
+        for (auto& file : fs::directory_iterator(content + edition.bundle + "/scenes")) {
+            std::string scene = file.path().stem();
+            if (scene == "Treasure" || scene == "lega_treasure" || scene == TxGames::txrProgressTest[0].sceneName)
+                continue;
+            if (TxGames::IsTest(scene)) continue;
+            CAPTURE(scene);
+            auto* game = TxGames::GetTxGameDefinitionFromSceneName(scene, edition.games);
+            REQUIRE(game);
+            CHECK(texts.find("\n" + game->fullNameTranslationId + ";") != std::string::npos);
+            CHECK(texts.find("\n" + game->fullDescriptionId + ";") != std::string::npos);
+            CHECK(fs::exists(content + "files/" + game->screenshotPathForStreamingAssets));
+        }
 }

@@ -12,7 +12,7 @@ namespace {
 struct BundleEntry {
     const char *field, *name;
     std::shared_ptr<Bundle> TxAssetBundle::*bundle;
-    const char* scenes;  // "m2g01-06" is m2g01 to m2g06
+    const char* scenes;  // known even without the bundle, beside whatever it holds; "m2g01-06" is m2g01 to m2g06
 };
 constexpr BundleEntry bundles[] = {
     {"abSystem", "system", &TxAssetBundle::abSystem,
@@ -28,10 +28,10 @@ constexpr BundleEntry bundles[] = {
      "Game_1_ZS1,Game_2_ZS3,Game_3_MVA,Game_4_COR,Game_5_NB1,Game_6_NB2,Game_7_MVE,Game_8_BLI,Game_9_ZFR,Game_10_TGE,"
      "Game_11_FME,Game_12-17,Game_18_FME2,Game_19-24,Game_26,Game_28,Treasure,Instructions,Test_FZ,Test_MS,Test_MV,"
      "Test_RE,Test_RZ,Test_ZA,Test_ZS,Test_ZT,Test_ZV,End,Lerntest2"},
-    {"abResourcesTx", "resourcestx", &TxAssetBundle::abResourcesTx, nullptr},
-    {"abResourcesTxr", "resourcestxr", &TxAssetBundle::abResourcesTxr, nullptr},
-    {"abResourcesTxs", "resourcestxs", &TxAssetBundle::abResourcesTxs, nullptr},
-    {"abDevelop", "develop", &TxAssetBundle::abDevelop, nullptr},  // whatever it holds
+    {"abResourcesTx", "resourcestx", &TxAssetBundle::abResourcesTx, ""},
+    {"abResourcesTxr", "resourcestxr", &TxAssetBundle::abResourcesTxr, ""},
+    {"abResourcesTxs", "resourcestxs", &TxAssetBundle::abResourcesTxs, ""},
+    {"abDevelop", "develop", &TxAssetBundle::abDevelop, ""},
 };
 
 /// One name, or all that a name like "CS_01-30_In" stands for.
@@ -55,12 +55,11 @@ void TxAssetBundle::Began() {
         for (auto& opened : Assets::Bundles())
             if (opened->Name() == entry.name) bundle = opened;
         status += fmt::format("\n{} = {}", entry.field, bundle ? "ok" : "null");
-        if (!entry.scenes) continue;
-        for (const std::string& name : Split(entry.scenes, ','))
+        for (const std::string& name : Split(entry.scenes, ',', EmptyParts::Drop))
             for (const std::string& scene : ScenesNamed(name)) map[scene] = bundle;
+        if (bundle)
+            for (const std::string& scene : bundle->Scenes()) map[scene] = bundle;
     }
-    if (abDevelop)
-        for (const std::string& scene : abDevelop->Scenes()) map[scene] = abDevelop;
     if (!Assets::Bundles().empty()) Log(status);
     Log("UnloadUnusedAssetsRegularly Started!");
     Repeat(30, 30, Assets::Trim);

@@ -16,7 +16,7 @@ void TxLoadingScreen::SceneLoaded(const std::string& scene) {
 }
 
 void TxLoadingScreen::Show() {
-    StopTask("ShowUntilLoaded");  // the last scene may have been a very short one
+    StopTask<&TxLoadingScreen::ShowUntilLoaded>();  // the last scene may have been a very short one
     Start(ShowUntilLoaded());
 }
 

@@ -132,7 +132,7 @@ Task TxSceneLoader::GetReplacedScenesFromServer() {
 // ---- music
 
 void TxSceneLoader::PlayMusic(std::shared_ptr<const SoundClip> track, bool Loop, float Volume) {
-    StopTask("BeginMusic");
+    StopTask<&TxSceneLoader::BeginMusic>();
     if (track) Start(BeginMusic(std::move(track), Loop, Volume));
 }
 

@@ -52,4 +52,5 @@ void TxGameModuleManager::gameModule(GameModule edition) {
     runningEdition = edition;
 }
 
+std::string TxGameModuleManager::Name() { return gameModule() == GameModule::Sipuna ? "Sipuna" : "Ravolin"; }
 std::string TxGameModuleManager::gameModulePrefix() { return gameModule() == GameModule::Ravolin ? "txr" : "txs"; }

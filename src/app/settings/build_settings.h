@@ -54,6 +54,7 @@ BOOST_DESCRIBE_STRUCT(VelmorSettings, (),
 struct TxGameModuleManager {
     static VelmorSettings::GameModule gameModule();
     static void gameModule(VelmorSettings::GameModule edition);
+    static std::string Name();              // as parents and children read it
     static std::string gameModulePrefix();  // "txr" for math, otherwise "txs"
 };
 

@@ -36,13 +36,12 @@ void TxStartup::Created() {
     Screen::NeverSleep(300);
     TxEventSystemCleaner::instance();
     VelmorLogHandler::Install();
-    TarnukAPI::Instance().Product = IsMath() ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
     BeginAnew();
 }
 
 void TxStartup::BeginAnew() {
     TarnukAPI& client = TarnukAPI::Instance();  // what is left to do is done also when the menu is open
-    client.StopTask("SignIn");
+    client.StopTask<&TxStartup::SignIn>();
     client.Start(SignIn());
 }
 

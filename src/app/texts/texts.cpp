@@ -127,6 +127,5 @@ std::string LocManTextManager::WithNames(std::string text) const {
     std::string name = child ? *child : TextOf("325");
     text = Replace(text, "[NAME_S]", name.ends_with('s') ? name : name + "s");
     text = Replace(text, "[NAME]", name);
-    bool isReading = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Sipuna;
-    return Replace(text, "[PRODUKT]", isReading ? "Sipuna" : "Ravolin");
+    return Replace(text, "[PRODUKT]", TxGameModuleManager::Name());
 }

@@ -1,4 +1,5 @@
 #include "backend/transport/client.h"
+#include "app/settings/build_settings.h"
 #include "backend/children/child_rules.h"
 #include "engine/clock.h"
 #include "engine/log.h"
@@ -7,6 +8,9 @@ COMPONENT(TarnukAPI)
 
 void TarnukAPI::Began() {
     object().RunWithoutTimeScale();  // what waits to be sent does not care whether a game is frozen
+    using Edition = VelmorSettings::GameModule;
+    Edition edition = TxGameModuleManager::gameModule();
+    if (edition != Edition::Ravolin && edition != Edition::None) Product = TxProduct::Sipuna;
     LoadDeviceToken();
     Start(TarnukConstants::SyncTimeOffset());
     BeginAccount();

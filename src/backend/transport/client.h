@@ -38,7 +38,7 @@ public:
     static inline Event<bool> Called;
 
     // ---- who is signed in
-    TxProduct Product = TxProduct::Ravolin;
+    TxProduct Product = TxProduct::Ravolin;  // that of the build's edition
     static bool IsMathEdition() { return Instance().Product == TxProduct::Ravolin; }
     Ref<::User> User;  // none: nobody
     Ref<::Subusers> Subusers;

@@ -64,6 +64,9 @@ void Open(const std::string& title, int newWidth, int newHeight, bool headless) 
     if (headless) return;
     // The window's own pixels are plain memory: SDL would bring them to the screen through OpenGL.
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
+    // Task switchers name a window after its class, which would be that of the program.
+    for (const char* system : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
+        SDL_setenv(system, title.c_str(), 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO))
         throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
     window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
@@ -72,6 +75,12 @@ void Open(const std::string& title, int newWidth, int newHeight, bool headless) 
     SDL_GetWindowSizeInPixels(window, &width, &height);
     lastTouch = std::chrono::steady_clock::now();
     OpenCard();
+}
+
+void Icon(const std::string& file) {
+    SDL_Surface* icon = window ? IMG_Load(file.c_str()) : nullptr;
+    if (icon) SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
 }
 
 void Close() {

@@ -25,6 +25,7 @@ void Save(const std::string& file);        // the same as PNG, or as JPEG by its
 // ---- for the frame loop
 /// Opens the window; without one, pictures are only drawn for `Capture`.
 void Open(const std::string& title, int width, int height, bool headless);
+void Icon(const std::string& file);  // of the window
 void Close();
 /// The drawing step of a frame. A screen that stays the same is not drawn again.
 void Draw();

@@ -112,7 +112,10 @@ bool Input::Take(const SDL_Event& event) {
         return true;
     }
     case SDL_KEYDOWN:
-        queue.Add({.kind = event.key.repeat ? E::KeyRepeated : E::KeyDown, .key = KeyOf(event.key.keysym.sym)});
+        queue.Add({.kind = event.key.repeat ? E::KeyRepeated : E::KeyDown,
+                   .key = KeyOf(event.key.keysym.sym),
+                   .shift = bool(event.key.keysym.mod & KMOD_SHIFT),
+                   .control = bool(event.key.keysym.mod & KMOD_CTRL)});
         return true;
     case SDL_KEYUP: KeyUp(KeyOf(event.key.keysym.sym)); return true;
     case SDL_TEXTINPUT: TextTyped(event.text.text); return true;

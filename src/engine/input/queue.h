@@ -20,6 +20,7 @@ struct InputEvent {
     int pointer = 0;
     Vec2 at;  // pixels; for the wheel: notches
     Key key = Key::None;
+    bool shift = false, control = false;  // held while the key went down
     std::string text;
 
     bool IsPointer() const { return kind <= WheelTurned; }

@@ -54,6 +54,10 @@ void Scripts::Teach(std::string name, Maker maker, bool takesLong) {
     Taught()[std::move(name)] = {std::move(maker), takesLong};
 }
 
+void Scripts::NeedSimulatedClock() {
+    if (!Clock::IsSimulated()) throw std::invalid_argument("time only passes like this with --headless");
+}
+
 bool Scripts::IsRunning() { return at < steps.size(); }
 
 void Scripts::Begin(const std::string& text, const std::string& name) {

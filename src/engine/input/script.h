@@ -33,6 +33,8 @@ using Maker = std::function<Work(const std::string& words)>;
 /// Adds a kind of step, such as "play PERCENT"; before the program begins, too. `takesLong`: may last longer than 120
 /// s.
 void Teach(std::string name, Maker maker, bool takesLong = false);
+/// For makers of steps that let time pass: refuses them where the clock is a real one.
+void NeedSimulatedClock();
 
 /// Begins a script of that text; throws with the line that makes no sense. `--script FILE` begins by itself.
 void Begin(const std::string& text, const std::string& name = "script");

@@ -198,6 +198,7 @@ Work Shoot(const std::string& file) {
 }
 
 Work GoAway(const std::string& words) {
+    Scripts::NeedSimulatedClock();
     return [time = NumberIn(words), begun = -1.0]() mutable {
         if (begun < 0) {
             begun = Clock::RealSeconds();

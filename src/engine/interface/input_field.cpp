@@ -108,7 +108,7 @@ void InputField::EveryFrame() {
         if (pointer.wentDown && EndsTyping(Input::Held())) return Deactivate();
     for (auto& stroke : std::vector(Input::Strokes())) {
         if (!typing || begunAt == Clock::Frame()) break;  // the key that led here was the other field's
-        stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke.key);
+        stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke);
     }
     if (typing) ShowCaret();
 }
@@ -129,12 +129,11 @@ void InputField::Type(std::string_view typed) {
     Words(Utf8(editor.text));
 }
 
-void InputField::Stroke(Key key) {
-    auto held = [](Key left, Key right) { return Input::IsDown(left) || Input::IsDown(right); };
-    bool shift = held(Key::LeftShift, Key::RightShift), control = held(Key::LeftControl, Key::RightControl);
+void InputField::Stroke(const InputEvent& stroke) {
+    bool shift = stroke.shift, control = stroke.control;
     auto copy = [this] { SDL_SetClipboardText(kind == Kind::Password ? "" : Utf8(editor.Selected()).c_str()); };
 
-    switch (key) {
+    switch (stroke.key) {
     case Key::Backspace: editor.DeleteBefore(control); break;
     case Key::Delete: editor.DeleteBehind(control); break;
     case Key::LeftArrow: editor.Move(-1, shift, control); break;

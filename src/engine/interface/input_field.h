@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/drawing/sprite.h"
-#include "engine/input/keys.h"
+#include "engine/input/queue.h"
 #include "engine/interface/control.h"
 #include "engine/interface/text_editor.h"
 
@@ -33,7 +33,7 @@ private:
 
     bool EndsTyping(const Object* pressed) const;
     void Type(std::string_view characters);
-    void Stroke(Key key);
+    void Stroke(const InputEvent& stroke);
     void GoOn(int direction);
     void ShowWords();
     void ShowCaret();

@@ -33,8 +33,8 @@ public:
     /// component's object is hidden or destroyed. `client->Start(client->Save())` outlives the scene that asks for it.
     TaskHandle Start(Task task);
     template <class T> TaskHandle Start(TaskOf<T> task) { return Start(WithoutResult(std::move(task))); }
-    /// Ends every running task of that name that was started on this component: `StopTask("Tutorial")`.
-    void StopTask(std::string_view name);
+    /// Ends every running task of that operation that was started on this component: `StopTask<&Game::Tutorial>()`.
+    template <auto operation> void StopTask() { StopTask(OperationName<operation>()); }
     void StopTasks();
 
     /// A call after game time; it ends only with its component, not when the object is hidden.
@@ -67,6 +67,13 @@ private:
     virtual void EveryFrame() { frameCalls &= ~InEveryFrame; }
     virtual void LateFrame() { frameCalls &= ~InLateFrame; }
     virtual void PhysicsStep() { frameCalls &= ~InPhysicsStep; }
+
+    void StopTask(std::string_view name);
+    template <auto operation> static constexpr std::string_view OperationName() {
+        std::string_view text = __PRETTY_FUNCTION__;  // "… [operation = &Game::Tutorial]"
+        text = text.substr(0, text.find_last_of("];"));
+        return text.substr(text.find_last_of(":& ") + 1);
+    }
 
     friend class SceneTree;
     friend struct TaskList;

@@ -89,7 +89,7 @@ float NumToStringAndAudioNew::PlayCalculationAsAudio(const std::string& calculat
 }
 
 void NumToStringAndAudioNew::Stop() {
-    StopTask("Speak");
+    StopTask<&NumToStringAndAudioNew::Speak>();
     Need<SoundSource>().Stop();
     playAudioFinished = true;
 }
@@ -99,7 +99,7 @@ static std::shared_ptr<const SoundClip> Clip(const std::string& name) {
 }
 
 float NumToStringAndAudioNew::Play(const std::vector<std::string>& clips) {
-    StopTask("Speak");
+    StopTask<&NumToStringAndAudioNew::Speak>();
     Start(Speak(clips));
     float seconds = 0;
     for (const std::string& name : clips)

@@ -1,6 +1,7 @@
 #include "engine/drawing/text.h"
 #include "engine/interface/input_field.h"
 #include "touch_test.h"
+#include <SDL.h>
 
 namespace {
 
@@ -78,6 +79,28 @@ TEST_CASE("typing into a field") {
     age.Activate();
     age.object().Hide();
     CHECK(!age.IsTyping());
+}
+
+TEST_CASE("a quick hand has let go of Control when the frame comes") {
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ )" +
+                    Field("name", 0, R"("words": "old words")") + "] } ] }");
+    auto& name = scene.Find<InputField>("name");
+    scene.Tap("name");
+    auto stroke = [](uint32_t kind, SDL_Keycode key, int modifiers) {
+        SDL_Event event{};
+        event.type = kind;
+        event.key.keysym.sym = key;
+        event.key.keysym.mod = uint16_t(modifiers);
+        Input::Take(event);
+    };
+    stroke(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
+    scene.Frame();
+    stroke(SDL_KEYDOWN, SDLK_a, KMOD_LCTRL);
+    stroke(SDL_KEYUP, SDLK_LCTRL, 0);
+    stroke(SDL_KEYUP, SDLK_a, 0);
+    scene.Frame(2);
+    Type(scene, "n");
+    CHECK(name.Words() == "n");
 }
 
 TEST_CASE("the finger sets the caret, a drag and a double tap select") {

@@ -238,15 +238,15 @@ TEST_CASE("started on a hidden object a task runs its first step, and goes on if
     CHECK(scene.log == "Say was started on 'a', which is hidden, and ends at its first wait\n");
 }
 
-TEST_CASE("stopping by name, by handle and all of a component") {
+TEST_CASE("stopping by operation, by handle and all of a component") {
     TaskScene scene;
-    scene.a.StopTask("Say");
+    scene.a.StopTask<&Worker::Say>();
     scene.a.Start(scene.a.Say("a", 1));
     scene.a.Start(scene.a.Say("b", 1));
     scene.a.Start(scene.a.ForSeconds(0, "other"));
     scene.b.Start(scene.b.Say("c", 1));
     TaskHandle task = scene.b.Start(scene.b.Say("d", 1));
-    scene.a.StopTask("Say");
+    scene.a.StopTask<&Worker::Say>();
     task.Stop();
     CHECK(!task.IsRunning());
     Told();

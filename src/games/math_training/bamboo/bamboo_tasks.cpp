@@ -1,5 +1,6 @@
 #include "games/math_training/bamboo/bamboo_tasks.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 
 namespace math_training::bamboo {
 
@@ -9,7 +10,7 @@ constexpr Level levels[] = {
     {4, 18, 2, 6},  {3, 18, 1, 5},  {3, 18, 1, 5},  {3, 18, 1, 3},
 };
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 static Quantities DrawTask(const Level& level, int formerTop) {
     int top = DrawAgainWhile([&](int drawn) { return drawn == formerTop; },

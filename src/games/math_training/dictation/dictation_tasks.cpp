@@ -1,5 +1,6 @@
 #include "games/math_training/dictation/dictation_tasks.h"
 #include "framework/exercises/answers.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 
 namespace math_training::dictation {
@@ -21,7 +22,7 @@ constexpr game15Levelling g15levelling[] = {
     {1000, 9999, 1, 4, 2, 3, 8},   // 13
 };
 
-const game15Levelling& LevelAt(int level) { return g15levelling[level]; }
+const game15Levelling& LevelAt(int level) { return RowOf(g15levelling, level); }
 
 namespace {
 

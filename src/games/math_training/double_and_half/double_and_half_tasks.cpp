@@ -1,6 +1,7 @@
 #include "games/math_training/double_and_half/double_and_half_tasks.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 
 namespace math_training::double_and_half {
@@ -19,7 +20,7 @@ constexpr Level levels[] = {
     {5, Kinds::Both, 20, Shown::Digits},     // 10
 };
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 static Question DrawQuestion(int greatest, bool divide, int formerTop) {
     int top = DrawAgainWhile([&](int drawn) { return drawn == formerTop; },

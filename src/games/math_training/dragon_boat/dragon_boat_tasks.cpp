@@ -1,6 +1,7 @@
 #include "games/math_training/dragon_boat/dragon_boat_tasks.h"
 #include "engine/log.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 
 namespace math_training::dragon_boat {
@@ -72,7 +73,7 @@ std::string AddWrongAnswer(Cargo& task, Level::Band band, int maxSum) {
 
 }  // namespace
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 const char* TemplateOf(CardType type) {
     switch (type) {

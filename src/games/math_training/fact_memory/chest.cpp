@@ -68,7 +68,7 @@ void KeyChest::LateFrame() {
 // ---- it opens
 
 Task KeyChest::ChestCoins(int coins, bool plusRuby) {
-    StopTask("SpawnKeys");  // where frames are long, the ring is not full yet
+    StopTask<&KeyChest::SpawnKeys>();  // where frames are long, the ring is not full yet
     m_moveInwards = true;
     for (Loan& key : m_keys) Tween({LocalMoveTo(*key, {}), TurnBy(*key, 1440)}, {.time = 2, .ease = Ease::CircIn});
     if (p_audio_keyRotate) Sound::PlayOnce(p_audio_keyRotate);

@@ -115,7 +115,7 @@ void FactMemory::ResetTutorialView() {
     p_audio_source->Stop();
     if (calcSpeeker) {
         calcSpeeker->Stop();
-        StopTask("Talk");
+        StopTask<&FactMemory::Talk>();
         notes->emits = false;
     }
     for (auto& watcher : watchers) watcher->Fade("idle");

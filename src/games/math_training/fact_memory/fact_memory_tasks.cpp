@@ -1,6 +1,7 @@
 #include "games/math_training/fact_memory/fact_memory_tasks.h"
 #include "engine/data/text.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 
 namespace math_training::fact_memory {
@@ -30,7 +31,7 @@ constexpr Level levels[] = {
 };
 constexpr int firstOnlySeen = 7, firstOnlyHeard = 14;  // levels of the game that speaks; those before have both
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 int Sum::MaxNum() const { return std::ranges::max(Numbers()) > 20 ? 100 : 20; }
 
@@ -179,7 +180,11 @@ constexpr Kind m_levelTasks[] = {
     {"UZE-ZE", Flexible, MixedMinusMixed},
     {"UZ0-ZE", Flexible, TensMinusMixed},
 };
-const Kind& KindOf(std::string_view code) { return *std::ranges::find(m_levelTasks, code, &Kind::code); }
+const Kind& KindOf(std::string_view code) {
+    auto* kind = std::ranges::find(m_levelTasks, code, &Kind::code);
+    if (kind == std::end(m_levelTasks)) throw std::invalid_argument(fmt::format("there are no tasks '{}'", code));
+    return *kind;
+}
 
 Bounds BoundsOf(int range, bool crosses) {
     if (range == 100) return {2, 9, crosses};

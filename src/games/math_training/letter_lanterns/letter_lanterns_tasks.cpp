@@ -1,5 +1,6 @@
 #include "games/math_training/letter_lanterns/letter_lanterns_tasks.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 
 namespace math_training::letter_lanterns {
 
@@ -8,7 +9,7 @@ constexpr Level levels[] = {
     {3, 1}, {3, 2}, {4, 1}, {4, 2}, {5, 1}, {5, 2}, {6, 1}, {6, 2}, {7, 1}, {7, 2}, {7, 3}, {8, 1}, {8, 2}, {8, 3},
 };
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 bool Quiz::IsRight(int question) const {
     return question < int(answers.size()) && answers[question] == Solution(question);

@@ -91,7 +91,7 @@ Task Game_1_ZS1::Practise() {
 }
 
 void Game_1_ZS1::ResetTutorialView() {
-    StopTask("Practise");
+    StopTask<&Game_1_ZS1::Practise>();
     invitation->Hide();
     isWaiting = false;
     TrainingGame::ResetTutorialView();

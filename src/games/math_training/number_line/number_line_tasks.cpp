@@ -1,5 +1,6 @@
 #include "games/math_training/number_line/number_line_tasks.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include "games/math_training/shared/line_tasks.h"
 
 namespace math_training::number_line {
@@ -28,7 +29,7 @@ constexpr Level levels[] = {
     {10, 0, 0, 3, 0, 3, 10, 20, 1000},  // 18
 };
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 /// A longer line begins with the numbers that the shorter one did not have.
 static int LeastOn(int line) {

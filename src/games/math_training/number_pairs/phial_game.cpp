@@ -37,7 +37,7 @@ void Game_9_ZFR::PrepareExample(Lesson lesson) {
 
 void Game_9_ZFR::ResetTutorialView() {
     TrainingGame::ResetTutorialView();
-    StopTask("SetBox");
+    StopTask<&Game_9_ZFR::SetBox>();
     phiole->Hide();
     SetTargetNumber(10);
     m_numberMode = true;

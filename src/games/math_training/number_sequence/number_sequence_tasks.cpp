@@ -1,5 +1,6 @@
 #include "games/math_training/number_sequence/number_sequence_tasks.h"
 #include "framework/exercises/answers.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 
 namespace math_training::number_sequence {
@@ -18,7 +19,7 @@ constexpr g16_Levelling g16Levelling[] = {
     {Dir::Shuffle, 1000, {1, 3, 6, 0, 0}, {3, 1, 0, 6}, 10},  // 10
 };
 
-const g16_Levelling& LevelAt(int level) { return g16Levelling[level]; }
+const g16_Levelling& LevelAt(int level) { return RowOf(g16Levelling, level); }
 
 /// The room that every row of a block keeps in its direction: that for the level's greatest step.
 static int Margin(const g16_Levelling& level) {

@@ -1,5 +1,6 @@
 #include "games/math_training/place_values/place_values_tasks.h"
 #include "framework/exercises/answers.h"
+#include "framework/levels/level_row.h"
 #include <string>
 
 namespace math_training::place_values {
@@ -20,7 +21,7 @@ constexpr Level levels[] = {
     {4, 7, {1, 1, 0, 1, 1, 1, 0}},   // 12
 };
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 static int DrawWithoutZeroes(int digits) {
     int number = 0;

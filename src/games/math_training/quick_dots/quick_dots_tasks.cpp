@@ -1,5 +1,6 @@
 #include "games/math_training/quick_dots/quick_dots_tasks.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 
 namespace math_training::quick_dots {
@@ -13,7 +14,7 @@ constexpr Level levels[] = {
 
 constexpr int mostScattered = 5;  // nobody sees more at a glance unless they lie in rows
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 Box BoxAfter(float secondsPlayed, float gameTime) {
     int each = int(gameTime) / boxCount;

@@ -140,6 +140,6 @@ void Zahlenstrahl::ClearAnswers() {
 }
 
 void Zahlenstrahl::HideResultStuffIfSkippedInTutorial() {
-    StopTask("RemoveAnswers");  // it would take away the next ones
+    StopTask<&Zahlenstrahl::RemoveAnswers>();  // it would take away the next ones
     ClearAnswers();
 }

@@ -104,7 +104,7 @@ Task Starfield::PewASchnupp(int position) {
 }
 
 void Starfield::Clear() {
-    StopTask("ShowStar");
+    StopTask<&Starfield::ShowStar>();
     for (auto& place : places)
         for (Object* star : place->Children()) Pool::Return(Pool::LoanOf(*star));
 }

@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
+#include "framework/levels/level_row.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 #include <algorithm>
 #include <numeric>
@@ -92,11 +93,11 @@ Task Game_4_COR::Round() {
     Starfield& field = *p_script_starfield;
     taskLevel = m_block->m_level();
     if (m_block->m_blockPosition == 1) {
-        m_reversePositions = DrawDifferent(levels[taskLevel].reverseTasks, m_block->m_blockSize);
+        m_reversePositions = DrawDifferent(RowOf(levels, taskLevel).reverseTasks, m_block->m_blockSize);
         Log("reverse pos");
     }
     bool reverse = std::ranges::count(m_reversePositions, m_block->m_blockPosition - 1);
-    rightTaps = m_starPositions = DrawDifferent(levels[taskLevel].stars, 16);
+    rightTaps = m_starPositions = DrawDifferent(RowOf(levels, taskLevel).stars, 16);
     if (reverse) std::ranges::reverse(rightTaps);
     m_clickedPositions.clear();
 

@@ -1,5 +1,6 @@
 #include "games/math_training/three_cards/three_cards_tasks.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include "games/math_training/shared/line_tasks.h"
 #include <algorithm>
 
@@ -83,7 +84,7 @@ std::string TextOf(CardType type, int value) {
 
 }  // namespace
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 const char* Card::Template() const {
     switch (type) {

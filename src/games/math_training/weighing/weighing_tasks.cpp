@@ -1,5 +1,6 @@
 #include "games/math_training/weighing/weighing_tasks.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include <algorithm>
 #include <fmt/format.h>
 
@@ -127,7 +128,7 @@ void FillInAnswers(Weighing& task, int offered, bool mixed, int range) {
 
 }  // namespace
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 const char* Card::Template() const {
     if (type != Menge || value > 100) return "boxText";

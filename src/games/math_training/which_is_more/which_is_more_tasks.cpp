@@ -1,5 +1,6 @@
 #include "games/math_training/which_is_more/which_is_more_tasks.h"
 #include "engine/random.h"
+#include "framework/levels/level_row.h"
 #include <fmt/format.h>
 
 namespace math_training::which_is_more {
@@ -100,7 +101,7 @@ Card MakeCard(const Level& level, CardType type, int value, bool overTen) {
 
 }  // namespace
 
-const Level& LevelAt(int level) { return levels[level]; }
+const Level& LevelAt(int level) { return RowOf(levels, level); }
 
 std::deque<Pair> DrawBlock(const Level& level, int size) {
     std::deque<Pair> block;

@@ -33,7 +33,7 @@ Task m4g04::StoryFx() {
 }
 
 void m4g04::StopStoryFx() {
-    StopTask("StoryFx");
+    StopTask<&m4g04::StoryFx>();
     uiController->StopStoryFx();
 }
 

@@ -277,7 +277,7 @@ Task m4g04_ui::StoryChuteAction(Oven oven) {
 }
 
 void m4g04_ui::StopStoryFx() {
-    StopTask("StoryChuteAction");
+    StopTask<&m4g04_ui::StoryChuteAction>();
     for (const Oven& oven : {left, right}) {
         oven.puff->Hide();
         oven.chute->Fade(oven.clips + "_idle");

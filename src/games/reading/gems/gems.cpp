@@ -1,6 +1,7 @@
 #include "games/reading/gems/gems.h"
 #include "engine/log.h"
 #include "framework/debug_control.h"
+#include "framework/levels/level_row.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 
 COMPONENT(m4g08)
@@ -35,7 +36,7 @@ const M4G08Levelling levelling[] = {
     {Trigger::i_txs_doppelkonsonant03, {{5, {13}}, {3, {12}}, {2, {11}}}},
 };
 
-const M4G08Levelling& CurrentLevelling() { return levelling[TxsBlockController::instance->CurrentLevel()]; }
+const M4G08Levelling& CurrentLevelling() { return RowOf(levelling, TxsBlockController::instance->CurrentLevel()); }
 
 }  // namespace
 

@@ -34,7 +34,7 @@ Rune* m4g18UI::Selection::Held(bool connectingLetter) const {
 }
 
 void m4g18UI::ResetSelections() {
-    StopTask("ShowSolutionRoutine");
+    StopTask<&m4g18UI::ShowSolutionRoutine>();
     for (auto& word : tops) word->StopTasks();
     selection = {};
 }

@@ -5,6 +5,7 @@
 #include "engine/random.h"
 #include "engine/tweens/tween.h"
 #include "framework/debug_control.h"
+#include "framework/levels/level_row.h"
 #include "framework/reading/draws.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 
@@ -131,7 +132,7 @@ Task m4g01g02::TutorialSteps() {
 }
 
 void m4g01g02::ResetTutorialView() {
-    StopTask("MoveItem");
+    StopTask<&m4g01g02_shelfcontroller::MoveItem>();
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
     ui->ResetUi();
     ui->ShowHideLabels(true);
@@ -146,7 +147,7 @@ void m4g01g02::GenerateTaskBlock() {
     if (!currentBlockItems.empty()) return;
     int level = TxsBlockController::instance->CurrentLevel();
     WordLevels range{level + 1, level + 1, level + 1, level + 1};
-    if (mode == M4G01G02Mode::M4G01) range = levels[level];
+    if (mode == M4G01G02Mode::M4G01) range = RowOf(levels, level);
     auto add = [&](Shelf shelf, int first, int last) {
         std::vector<TaskItem> pool;
         for (const TaskItem& item : allItems)

@@ -2,6 +2,7 @@
 #include "engine/data/text.h"
 #include "engine/log.h"
 #include "framework/debug_control.h"
+#include "framework/levels/level_row.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 
 COMPONENT(m4g05)
@@ -65,7 +66,7 @@ Task m4g05::ShowExampleTyped() {
 void m4g05::GenerateTaskBlock() {
     if (!currentBlockItems.empty()) return;
     const TxsBlockController& levels = *TxsBlockController::instance;
-    std::vector<TaskItem> drawn = words.Draw(allItems, {{drawnPerBlock, itemLevels[levels.CurrentLevel()]}});
+    std::vector<TaskItem> drawn = words.Draw(allItems, {{drawnPerBlock, RowOf(itemLevels, levels.CurrentLevel())}});
     for (int i = 0; i < drawnPerBlock; i++) {
         TaskItem& item = drawn[i];
         item.itemType = i < withFirstVariant ? item.itemVariantA : item.itemVariantB;

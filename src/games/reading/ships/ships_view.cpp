@@ -47,8 +47,8 @@ void m4g05_ui::ControlShips(ShipMode shipMode) {
 
 void m4g05_ui::EndFleet() {
     livingShips.clear();
-    StopTask("AnimateWater");
-    StopTask("AnimateBirds");
+    StopTask<&m4g05_ui::AnimateWater>();
+    StopTask<&m4g05_ui::AnimateBirds>();
     for (auto& ship : allShipPositions) Tweens::Stop(*ship);
     for (auto& light : {crosshairBack, crosshairFront, beam}) {
         Tweens::StopBelow(light->object());

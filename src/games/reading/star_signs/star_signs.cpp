@@ -3,6 +3,7 @@
 #include "app/utility.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
+#include "framework/levels/level_row.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
 
 COMPONENT(m4g19)
@@ -216,7 +217,7 @@ Task m4g19::PostTutorialSteps() {
 void m4g19::GenerateTaskBlock() {
     if (!currentBlockItems.empty()) return;
     const TxsBlockController& levels = *TxsBlockController::instance;
-    currentBlockItems = Interleave(words.Draw(allItems, levelling[levels.CurrentLevel()]), levels.tasksPerBlock);
+    currentBlockItems = Interleave(words.Draw(allItems, RowOf(levelling, levels.CurrentLevel())), levels.tasksPerBlock);
     Log("Your Taskblock ------>");
 }
 
