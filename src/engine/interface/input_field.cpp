@@ -104,9 +104,9 @@ void InputField::EveryFrame() {
     sinceTap += FrameTime();
     if (!typing) return;
     if (!Works()) return Deactivate();
-    for (auto& pointer : Input::Pointers())
+    for (auto& pointer : Input::Pointers(this))
         if (pointer.wentDown && EndsTyping(Input::Held())) return Deactivate();
-    for (auto& stroke : std::vector(Input::Strokes())) {
+    for (auto& stroke : std::vector(Input::Strokes(this))) {
         if (!typing || begunAt == Clock::Frame()) break;  // the key that led here was the other field's
         stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke.key);
     }
@@ -130,7 +130,7 @@ void InputField::Type(std::string_view typed) {
 }
 
 void InputField::Stroke(Key key) {
-    auto held = [](Key left, Key right) { return Input::IsDown(left) || Input::IsDown(right); };
+    auto held = [this](Key left, Key right) { return Input::IsDown(left, this) || Input::IsDown(right, this); };
     bool shift = held(Key::LeftShift, Key::RightShift), control = held(Key::LeftControl, Key::RightControl);
     auto copy = [this] { SDL_SetClipboardText(kind == Kind::Password ? "" : Utf8(editor.Selected()).c_str()); };
 
@@ -184,7 +184,7 @@ void InputField::Pressed(const Press& press) {
     if (!typing) return;
     int place = CharacterAt(press);
     if (sinceTap < doubleTap) editor.SelectWordAt(place);
-    else editor.MoveTo(place, Input::IsDown(Key::LeftShift));
+    else editor.MoveTo(place, Input::IsDown(Key::LeftShift, this));
     sinceTap = blink = 0;
 }
 

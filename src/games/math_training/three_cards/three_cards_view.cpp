@@ -19,7 +19,7 @@ void zs3linecontroller::Started() {
         object().Child(lane)->Need<PressArea>().released.Add(this, [this, lane](const Press& press) {
             released = Release{lane, press.place.x};
         });
-    Input::Swiped.Add(this, [this](Input::Direction, float) { swiped = true; });
+    Input::Swiped.Add(this, [this](Input::Direction, float, Object*) { swiped = true; });
 }
 
 void zs3linecontroller::LateFrame() {
