@@ -145,19 +145,17 @@ TEST_CASE("a child leafs through an instruction, and sees it again") {
     for (const char* next : {"a", "b", "c", "end"}) child.Until([&] { return shown() == next; });  // by themselves
 }
 
-TEST_CASE("who is asked whether to hear the tutorial, begins the game anew") {
+TEST_CASE("who is asked whether to hear the tutorial, leaves that wish to the game") {
     CoachingTest child;
     SceneFile::GiveTemplate("txr/coachings/coaching_ga01", R"({ "TxCoachingPrefab": { "isRepeatTutorial": true } })");
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
     child.Until([] { return Scenes::Find("tutorial") != nullptr; });
     CHECK_FALSE(Scenes::Find("again"));
-    int loads = 0;
-    Scenes::Loaded.Add(nullptr, [&](const std::string& scene) { loads += scene == "Game"; });
+    CHECK_FALSE(TxCoachingManager::TakeWishForTutorial());
     child.Find<Button>("tutorial").Click();
-    child.Frame(2);
-    Scenes::Loaded.RemoveAll(nullptr);
-    CHECK(loads == 1);
-    CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
+    child.Until([] { return !TxCoachingManager::CheckForActiveCoaching(); });
+    CHECK(TxCoachingManager::TakeWishForTutorial());
+    CHECK_FALSE(TxCoachingManager::TakeWishForTutorial());
 }
 
 TEST_CASE("help goes with its scene, and the next game begins without") {

@@ -211,6 +211,8 @@ TEST_CASE("asked for during a task, the tutorial comes once more behind it, and 
     child.Run(3);
     CHECK(hud.TutorialActive);
     CHECK_FALSE(hud.skipBTN->IsShown());
+    hud.ShowHelp();
+    child.Press("repeat");  // this costs no row either
     child.Run(60);
     child.Until([&] { return !hud.TutorialActive; });
     CHECK(child.Rows().size() == 2);
