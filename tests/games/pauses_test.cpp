@@ -3,6 +3,7 @@
 #include "assessment/coin_hunt/coin_hunt.h"
 #include "assessment/shared/result_manager.h"
 #include "assessment/shared/test_procedure.h"
+#include "engine/data/numbers.h"
 #include "engine/drawing/text.h"
 #include "engine/input/events.h"
 #include "engine/input/input.h"
@@ -64,6 +65,7 @@ struct EveryTask : GameTest {
         if (Hud()) Hud()->HideHelp();  // skips the tutorial
     }
     void PlayUntil(const std::function<bool()>& condition) {
+        if (condition()) return;
         Ref<Player> player = Scenes::First<Player>();
         player->Begin(100);
         for (int seconds = 0; !condition(); Frame())
@@ -169,6 +171,7 @@ TEST_CASE("in a pause nothing of the game answers, and nothing of it sounds") {
                 child.PlayUntil(AwaitsAnswer);
                 child.PutFingersDown();
                 child.Pause(pause, [&] { child.LiftFingers(); });
+                child.Run(2);  // what was answered by then is judged
 
                 child.PlayUntil(AwaitsAnswer);
                 child.Frame(2);
@@ -206,6 +209,8 @@ TEST_CASE("eleven minutes in the pause menu, and eleven away, cost no game anyth
             size_t rows = std::max<size_t>(child.Rows().size(), 1);
             child.PlayUntil([&] { return child.Rows().size() > rows && AwaitsAnswer(); });  // and the next task comes
             CHECK(Scenes::ActiveName() == scene);
+            for (const std::string& cell : Split(Replace(child.Row(int(rows)), ",", " "), ' '))
+                CHECK(ReadFloat(cell).value_or(0) < elevenMinutes * 1000);  // none counts as thinking
         }
     }
 }
