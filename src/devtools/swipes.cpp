@@ -41,8 +41,9 @@ bool SwipeManager::IsSwipingDirection(Swipe direction) {
 
 /// Tells whether there is a way to look at.
 bool SwipeManager::ReadInput() {
-    auto pointer = std::ranges::find(Input::Pointers(), 0, &Input::Pointer::number);
-    if (pointer == Input::Pointers().end()) return triggerSwipeAtMinLength;
+    auto& pointers = Input::Pointers(this);
+    auto pointer = std::ranges::find(pointers, 0, &Input::Pointer::number);
+    if (pointer == pointers.end()) return triggerSwipeAtMinLength;
     if (pointer->wentDown) {
         firstPressPos = pointer->pixels;
         swipeStartTime = Clock::Seconds();

@@ -7,7 +7,8 @@ COMPONENT(AppMenuDashboardGate)
 COMPONENT(WithoutTouchScreen)
 
 void HeldLock::EveryFrame() {
-    bool isKeyDown = Input::IsDown(Key(int(Key::Alpha0) + number)) || Input::IsDown(Key(int(Key::Keypad0) + number));
+    auto isDown = [this](Key zero) { return Input::IsDown(Key(int(zero) + number), this); };
+    bool isKeyDown = isDown(Key::Alpha0) || isDown(Key::Keypad0);
     if (!isKeyDown || CanvasGroup::Interactable(object())) Hold(byKey, isKeyDown);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/data/text.h"
 #include "engine/drawing/screen.h"
 #include "engine/random.h"
+#include "framework/hud/tablet_pause.h"
 #include "framework/player.h"
 #include <algorithm>
 #include <set>
@@ -106,10 +107,13 @@ TEST_CASE("a hunt is timed without its pauses, kept with its rows, and ends with
     for (auto& c : cases) {
         test.UntilTask();
         if (c.pauses > 0) {
-            Clock::Hold(test.Hunt());
-            test.Answer(false);
-            test.Run(c.pauses);
-            Clock::LetGoAll();
+            TxSceneLoader::instance();  // brings the menu
+            auto& menu = *Scenes::First<TabletPause>();
+            menu.SetPaused(true);
+            test.Run(c.pauses / 2);
+            test.Do("key Alpha1\nkey Alpha1");
+            test.Run(c.pauses / 2);
+            menu.SetPaused(false);
         }
         test.Hunt().OnYesNoDown(true);
         test.Run(c.thinks);

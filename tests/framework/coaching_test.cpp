@@ -8,6 +8,7 @@
 #include "engine/storage/files.h"
 #include "framework/coaching/coaching_frame.h"
 #include "framework/coaching/coaching_manager.h"
+#include "framework/hud/tablet_pause.h"
 #include <set>
 
 namespace {
@@ -144,19 +145,17 @@ TEST_CASE("a child leafs through an instruction, and sees it again") {
     for (const char* next : {"a", "b", "c", "end"}) child.Until([&] { return shown() == next; });  // by themselves
 }
 
-TEST_CASE("who is asked whether to hear the tutorial, begins the game anew") {
+TEST_CASE("who is asked whether to hear the tutorial, leaves that wish to the game") {
     CoachingTest child;
     SceneFile::GiveTemplate("txr/coachings/coaching_ga01", R"({ "TxCoachingPrefab": { "isRepeatTutorial": true } })");
     TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga01");
     child.Until([] { return Scenes::Find("tutorial") != nullptr; });
     CHECK_FALSE(Scenes::Find("again"));
-    int loads = 0;
-    Scenes::Loaded.Add(nullptr, [&](const std::string& scene) { loads += scene == "Game"; });
+    CHECK_FALSE(TxCoachingManager::TakeWishForTutorial());
     child.Find<Button>("tutorial").Click();
-    child.Frame(2);
-    Scenes::Loaded.RemoveAll(nullptr);
-    CHECK(loads == 1);
-    CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
+    child.Until([] { return !TxCoachingManager::CheckForActiveCoaching(); });
+    CHECK(TxCoachingManager::TakeWishForTutorial());
+    CHECK_FALSE(TxCoachingManager::TakeWishForTutorial());
 }
 
 TEST_CASE("help brings the scene's own button to close it") {
@@ -191,6 +190,31 @@ TEST_CASE("help goes with its scene, and the next game begins without") {
     CHECK_FALSE(TxCoachingManager::CheckForActiveCoaching());
     CHECK_FALSE(Scenes::Find("dim"));
     CHECK(hasMusic());
+}
+
+TEST_CASE("in a pause music and help stand still like all else") {
+    CoachingTest child;
+    auto& menu = *Scenes::First<TabletPause>();
+    TxSceneLoader::instance().PlayMusic(Assets::Find<SoundClip>("txr/sfx/ambient/game_20"), true, 1);
+    auto heard = [] {
+        std::string places;
+        for (SoundSource* source : Sound::All())
+            if (source->IsPlaying() && !source->object().GetAbove<TabletPause>())
+                places += fmt::format("{} {} ", source->clip->name, source->Place());
+        return places;
+    };
+    for (bool helps : {false, true}) {
+        CAPTURE(helps);
+        if (helps) TxCoachingManager::instance().ShowCoachingForTestingOnlyDontUseOtherwise("ga02");
+        child.Run(3.5f);
+        menu.SetPaused(true);
+        child.Frame(2);
+        std::string before = heard();
+        CHECK(before != "");
+        child.Run(30);
+        CHECK(heard() == before);
+        menu.SetPaused(false);
+    }
 }
 
 TEST_CASE("developers try out mistakes, see what came of them, and begin anew") {

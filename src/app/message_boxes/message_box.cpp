@@ -1,5 +1,6 @@
 #include "app/message_boxes/message_box.h"
 #include "engine/animation/character.h"
+#include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/scene/scene_file.h"
 #include "engine/tweens/tween.h"
@@ -51,6 +52,10 @@ Task VelmorMessagebox::WaitForMessageBoxToComplete(Ref<VelmorMessageboxCanvas> b
 }
 
 // ---- a box
+
+/// What lies below a box gets no input.
+void VelmorMessageboxCanvas::Enabled() { Input::Hold(*this); }
+void VelmorMessageboxCanvas::Disabled() { Input::LetGo(*this); }
 
 void VelmorMessageboxCanvas::Started() {
     hasStarted = true;

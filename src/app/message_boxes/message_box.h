@@ -115,7 +115,9 @@ public:
     static inline Event<const std::string&> OnCloseMessagebox;  // the box's name
 
 private:
+    void Enabled() override;
     void Started() override;
+    void Disabled() override;
     void Answer(ResponseType answer);
 
     Ref<VelmorMessageboxPanel> startingPanel;

@@ -16,7 +16,6 @@ COMPONENT(TxSceneLoader)
 static constexpr int musicTween = 3729;
 
 void TxSceneLoader::Began() {
-    object().RunWithoutTimeScale();  // a frozen game has a way out, too
     loadingScreen = object().GetBelow<TxLoadingScreen>(Hidden::Included);
     bgmSource = Get<SoundSource>();
     if (!bgmSource) bgmSource = &object().Add<SoundSource>();
@@ -63,13 +62,19 @@ std::string TxSceneLoader::TakeNextScene() {
     return disableReplcedScenes ? scene : CheckForReplacedScene(scene);
 }
 
+/// Also while game time stands still: a frozen game has a way out, too.
+static Task Wait(float seconds) {
+    double end = Clock::MovingSeconds() + seconds - Clock::tolerance;
+    while (Clock::MovingSeconds() < end) co_await NextFrame();
+}
+
 Task TxSceneLoader::Transition() {
     if (loadingScreen) loadingScreen->Show();
-    co_await Seconds(0.5f);
+    co_await Wait(0.5f);
     TxAssetBundle::LoadScene("TransitionScene");
-    co_await Seconds(0.1f);
+    co_await Wait(0.1f);
     Assets::Trim();
-    co_await Seconds(0.1f);
+    co_await Wait(0.1f);
 
     std::string target = TakeNextScene();
     if (IsPanelCutScene(target)) {
@@ -81,7 +86,8 @@ Task TxSceneLoader::Transition() {
     if (loadingScreen) loadingScreen->SetProgessBarProgress(0.33f);
     TxAssetBundle::LoadScene(target);
     if (loadingScreen) loadingScreen->SetProgessBarProgress(1);
-    for (float left = 5; left > 0 && !levelWasActuallyLoaded; left -= FrameTime()) co_await NextFrame();
+    for (double begun = Clock::MovingSeconds(); !levelWasActuallyLoaded && Clock::MovingSeconds() - begun < 5;)
+        co_await NextFrame();
 
     alreadyInTransition = false;
     if (Scenes::ActiveName() == target) co_return;

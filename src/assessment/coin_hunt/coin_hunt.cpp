@@ -256,7 +256,6 @@ int LerntestNeu::AddCoins(bool correct) {
 // ---- answers
 
 void LerntestNeu::OnNumberDown(int digit) {
-    if (Clock::IsHeld()) return;
     answer += std::to_string(digit);
     ltuc->PlayClickSound();
     if (inputDone || !lng.enableNumericInput) return;
@@ -265,7 +264,7 @@ void LerntestNeu::OnNumberDown(int digit) {
 }
 
 void LerntestNeu::OnYesNoDown(bool yes) {
-    if (Clock::IsHeld() || lng.enableNumericInput) return;
+    if (lng.enableNumericInput) return;
     answer = yes ? "yes" : "no";
     ltuc->PlayClickSound();
     ltuc->PlayButtonSound();
@@ -274,7 +273,7 @@ void LerntestNeu::OnYesNoDown(bool yes) {
 }
 
 void LerntestNeu::EveryFrame() {
-    if (inputDone || !KeysReachTheTask()) return;
+    if (inputDone) return;
     if (lng.enableNumericInput) {
         if (auto digit = DigitKeyDown()) OnNumberDown(*digit);
     } else if (Input::WentDown(Key::F) || Input::WentDown(Key::J)) {

@@ -1,7 +1,6 @@
 #include "assessment/shared/alternate_input.h"
 #include "engine/clock.h"
 #include "engine/input/input.h"
-#include "framework/keyboards/digit_keys.h"
 #include <map>
 
 COMPONENT(AlternateInput)
@@ -29,7 +28,6 @@ static std::string TextOf(Key key) {
 }
 
 void AlternateInput::KeyDown(Key key) {
-    if (Clock::IsHeld()) return;
     AlternateInput& input = instance();
     input._keyDown.insert(key);
     input._keyUp.erase(key);
@@ -68,9 +66,7 @@ AlternateInput& AlternateInput::Merged() {
 }
 
 void AlternateInput::Merge() {
-    // The key that ends a pause, or closes a box, still belongs to that.
-    bool isPaused = !KeysReachTheTask();
-    if (std::exchange(wasPaused, isPaused) || isPaused) {
+    if (!Input::Reaches(object())) {  // what nobody has read before a pause is lost
         _keyDown.clear();
         _inputString.clear();
         _lastInputString.clear();

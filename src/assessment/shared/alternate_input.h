@@ -36,7 +36,6 @@ private:
     std::set<Key> _keyDown, _keyUp;
     std::string _inputString, _lastInputString;
     uint64_t mergedIn = 0;  // the frame
-    bool wasPaused = false;
 
     SCENE_VALUES(AlternateInput, Component)
 };

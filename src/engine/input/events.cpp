@@ -3,6 +3,7 @@
 #include "engine/input/frame.h"
 #include "engine/input/input.h"
 #include "engine/interface/canvas.h"
+#include "engine/scene/holds.h"
 #include "engine/scene/scenes.h"
 #include <SDL.h>
 #include <algorithm>
@@ -157,6 +158,20 @@ bool Input::KeyboardIsShown() {
     if (keyboardIsSimulated) return keyboardIsOpen;
     return SDL_HasScreenKeyboardSupport() && SDL_IsScreenKeyboardShown(SDL_GetKeyboardFocus());
 }
+
+// ---- pauses
+
+static Holds holds;
+
+void Input::Hold(Component& by) {
+    holds.Hold(by);
+    KeyFrame::TakeFromGame();
+    PointerFrame::TakeFromGame();
+}
+void Input::LetGo(Component& by) { holds.LetGo(by); }
+bool Input::IsHeld() { return holds.IsHeld(); }
+bool Input::LiesOverGame(const Component* one) { return one && one->object().RunsWithoutTimeScale(); }
+bool Input::Reaches(const Object& object) { return object.RunsWithoutTimeScale() || !IsHeld(); }
 
 // ---- the frame
 

@@ -2,13 +2,21 @@
 #include "engine/input/queue.h"
 #include <set>
 
+class Component;
+
 // The two halves that make a frame's input out of its events.
 
-/// A table of keys that the program asks.
+namespace Input {
+bool IsHeld();                            // by a pause
+bool LiesOverGame(const Component* one);  // and so is told everything
+}  // namespace Input
+
+/// Tables of keys that the program asks.
 namespace KeyFrame {
 void Begin();
 void Handle(const InputEvent& event);
 const std::set<Key>& Down();
+void TakeFromGame();  // a hold begins
 }  // namespace KeyFrame
 
 /// Pointers that call the handlers of what lies below them.
@@ -18,5 +26,6 @@ void Handle(const InputEvent& event);
 void End();
 void CancelHidden();
 void ReleaseAll();
-bool AnyWentDown();
+void TakeFromGame();
+bool AnyWentDown(const Component* by);
 }  // namespace PointerFrame

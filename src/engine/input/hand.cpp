@@ -18,6 +18,7 @@ Vec2 Hand::MiddleOf(const Object& object) {
 
 std::string Hand::WhyNot(const Object& object, Vec2& pixels) {
     if (auto* control = object.Get<Control>(); control && !control->Works()) return "it is switched off";
+    if (!Input::Reaches(object)) return "the game is paused";
     pixels = MiddleOf(object);
     if (!Rect{0, 0, Screen::Size().x, Screen::Size().y}.Contains(pixels)) return "it is not on the screen";
     Object* there = Input::Under(pixels);

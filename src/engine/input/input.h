@@ -5,16 +5,27 @@
 /// What the child does with pointers and keys, as it stands in this frame. Press and release of one pointer, down and
 /// up of one key never fall into the same frame; in the frame after a change of the scene, what pointers do waits for
 /// the next. Pixels begin at the lower left.
+///
+/// While anybody holds the input, it reaches only what runs without the time scale: menus and boxes over a game. Who
+/// lies there passes itself as `by` when it asks for keys and pointers; nobody else is told of them.
 namespace Input {
 
+// ---- pauses
+/// What the game has in its hands is cancelled. A finger or a key that goes down meanwhile never is the game's, not
+/// even when it goes up after the pause. The hold ends with the component that set it, at the latest.
+void Hold(Component& by);
+void LetGo(Component& by);
+bool Reaches(const Object& object);
+
 // ---- keys
-bool WentDown(Key key);  // in this frame
-bool IsDown(Key key);
+bool WentDown(Key key, const Component* by = nullptr);  // in this frame
+bool IsDown(Key key, const Component* by = nullptr);
 bool WentUp(Key key);
-const std::string& Typed();                // characters of this frame
-const std::vector<InputEvent>& Strokes();  // keys and characters of this frame in their order, repeated ones too
-bool AnythingWentDown();                   // some key or pointer, in this frame
-bool KeyboardIsShown();                    // the system's on-screen keyboard
+const std::string& Typed();  // characters of this frame
+/// Keys and characters of this frame in their order, repeated ones too.
+const std::vector<InputEvent>& Strokes(const Component* by = nullptr);
+bool AnythingWentDown(const Component* by = nullptr);  // some key or pointer, in this frame
+bool KeyboardIsShown();                                // the system's on-screen keyboard
 
 // ---- pointers
 struct Pointer {
@@ -22,7 +33,8 @@ struct Pointer {
     Vec2 pixels;
     bool down = false, wentDown = false, wentUp = false;
 };
-const std::vector<Pointer>& Pointers();  // those that are down or went up; the mouse always
+/// Those that are down or went up; the mouse always.
+const std::vector<Pointer>& Pointers(const Component* by = nullptr);
 void SeveralPointers(bool allowed);
 void ShowPointer(bool shown);
 
@@ -38,6 +50,7 @@ Vec2 PixelsOf(const Object& object, Vec2 place);
 
 extern Event<const Press&> Released;  // every release, wherever it is, after its object's own calls
 enum class Direction { Left, Right, Up, Down };
-extern Event<Direction, float> Swiped;  // at the release; length in scene units, at least 30
+/// At the release: the length in scene units, at least 30, and what was pressed, if anything.
+extern Event<Direction, float, Object*> Swiped;
 
 }  // namespace Input

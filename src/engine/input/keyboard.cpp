@@ -3,20 +3,19 @@
 
 namespace {
 
-std::set<Key> down, wentDown, wentUp;
-std::string typed;
-std::vector<InputEvent> strokes;
+struct Keys {
+    std::set<Key> down, wentDown, wentUp;
+    std::string typed;
+    std::vector<InputEvent> strokes;
 
-}  // namespace
+    void Take(const InputEvent& event);
+};
+Keys all, games;      // the game's: without what belongs to a pause
+bool isGames = true;  // whether the latest key of this frame is, and so what it types
 
-void KeyFrame::Begin() {
-    wentDown.clear();
-    wentUp.clear();
-    typed.clear();
-    strokes.clear();
-}
+const Keys& KeysFor(const Component* by) { return Input::LiesOverGame(by) ? all : games; }
 
-void KeyFrame::Handle(const InputEvent& event) {
+void Keys::Take(const InputEvent& event) {
     switch (event.kind) {
     case InputEvent::KeyDown:
         down.insert(event.key);
@@ -31,11 +30,28 @@ void KeyFrame::Handle(const InputEvent& event) {
     if (event.kind != InputEvent::KeyUp) strokes.push_back(event);
 }
 
-const std::set<Key>& KeyFrame::Down() { return down; }
+}  // namespace
 
-bool Input::WentDown(Key key) { return wentDown.contains(key); }
-bool Input::IsDown(Key key) { return down.contains(key); }
-bool Input::WentUp(Key key) { return wentUp.contains(key); }
-const std::string& Input::Typed() { return typed; }
-const std::vector<InputEvent>& Input::Strokes() { return strokes; }
-bool Input::AnythingWentDown() { return !wentDown.empty() || PointerFrame::AnyWentDown(); }
+void KeyFrame::Begin() {
+    for (Keys* keys : {&all, &games}) *keys = {.down = std::move(keys->down)};
+    isGames = !Input::IsHeld();
+}
+
+void KeyFrame::Handle(const InputEvent& event) {
+    all.Take(event);
+    if (event.kind == InputEvent::KeyDown) isGames = !Input::IsHeld();
+    if (event.kind == InputEvent::KeyRepeated) isGames = games.down.contains(event.key);
+    if (isGames || event.kind == InputEvent::KeyUp) games.Take(event);
+}
+
+const std::set<Key>& KeyFrame::Down() { return all.down; }
+void KeyFrame::TakeFromGame() { games = {}; }
+
+bool Input::WentDown(Key key, const Component* by) { return KeysFor(by).wentDown.contains(key); }
+bool Input::IsDown(Key key, const Component* by) { return KeysFor(by).down.contains(key); }
+bool Input::WentUp(Key key) { return games.wentUp.contains(key); }
+const std::string& Input::Typed() { return games.typed; }
+const std::vector<InputEvent>& Input::Strokes(const Component* by) { return KeysFor(by).strokes; }
+bool Input::AnythingWentDown(const Component* by) {
+    return !KeysFor(by).wentDown.empty() || PointerFrame::AnyWentDown(by);
+}

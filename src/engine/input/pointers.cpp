@@ -6,10 +6,11 @@
 #include "engine/interface/rectangle.h"
 #include "engine/scene/guard.h"
 #include <algorithm>
+#include <array>
 #include <utility>
 
 Event<const Press&> Input::Released;
-Event<Input::Direction, float> Input::Swiped;
+Event<Input::Direction, float, Object*> Input::Swiped;
 
 namespace {
 
@@ -24,6 +25,7 @@ struct Grip {
     bool isDragging = false;
     std::vector<Ref<Object>> over;  // what it lies over, with the parents on a canvas
     bool isGone = false;            // a finger that was lifted
+    bool isGames = true;            // no pause has taken it
 
     Press On(const Object& object) const {
         return {pointer.number, Input::PlaceFor(object, pointer.pixels), Input::PlaceFor(object, begin), pointer.pixels,
@@ -32,7 +34,7 @@ struct Grip {
 };
 
 std::vector<Grip> grips;
-std::vector<Input::Pointer> pointers;  // as the program sees them
+std::vector<Input::Pointer> pointers, gamesPointers;  // as the program sees them
 bool severalPointers = true;
 
 /// Calls the handlers of an object that is still there. Any of them may hide, move or destroy what it likes.
@@ -68,8 +70,15 @@ void LieOver(Grip& grip, Object* top) {
         if (!isIn(before, now[i])) Tell(grip, now[i], &PressHandler::PointerEntered);
 }
 
+/// The topmost thing there. In a pause, what belongs to the game only stops the press.
+Object* TopReached(Vec2 pixels) {
+    Object* top = Hit::Top(pixels);
+    return top && Input::Reaches(*top) ? top : nullptr;
+}
+
 void Down(Grip& grip) {
-    Object* top = Hit::Top(grip.pointer.pixels);
+    grip.isGames = !Input::IsHeld();
+    Object* top = TopReached(grip.pointer.pixels);
     LieOver(grip, top);
     grip.begin = grip.pointer.pixels;
     grip.pressed = Hit::Nearest(top, &PressHandler::TakesPress);
@@ -99,7 +108,7 @@ void Drag(Grip& grip) {
     if (grip.isDragging) Tell(grip, grip.drags, &PressHandler::Dragged);
 }
 
-void TellSwipe(const Grip& grip) {
+void TellSwipe(const Grip& grip, Object* pressed) {
     Vec2 way = (grip.pointer.pixels - grip.begin) * (1536 / Screen::Size().y);
     if (Camera* camera = Camera::Main())
         way = (camera->ToWorld(grip.pointer.pixels) - camera->ToWorld(grip.begin)).XY();
@@ -107,12 +116,12 @@ void TellSwipe(const Grip& grip) {
     float length = std::abs(sideways ? way.x : way.y);
     if (length < leastSwipe) return;
     using Input::Direction;
-    if (sideways) Input::Swiped.Raise(way.x < 0 ? Direction::Left : Direction::Right, length);
-    else Input::Swiped.Raise(way.y < 0 ? Direction::Down : Direction::Up, length);
+    if (sideways) Input::Swiped.Raise(way.x < 0 ? Direction::Left : Direction::Right, length, pressed);
+    else Input::Swiped.Raise(way.y < 0 ? Direction::Down : Direction::Up, length, pressed);
 }
 
 void Up(Grip& grip) {
-    Object* top = Hit::Top(grip.pointer.pixels);
+    Object* top = TopReached(grip.pointer.pixels);
     LieOver(grip, top);
     Ref<Object> pressed = std::exchange(grip.pressed, nullptr), piece = std::exchange(grip.drags, nullptr);
     bool wasDragged = std::exchange(grip.isDragging, false);
@@ -131,8 +140,9 @@ void Up(Grip& grip) {
         }
         Tell(grip, piece, &PressHandler::DragEnded);
     }
-    Input::Released.Raise(press);
-    TellSwipe(grip);
+    // Each of these calls may begin a pause.
+    if (grip.isGames) Input::Released.Raise(press);
+    if (grip.isGames) TellSwipe(grip, pressed.Get());
 }
 
 }  // namespace
@@ -182,7 +192,7 @@ void PointerFrame::Handle(const InputEvent& event) {
         LieOver(grip, nullptr);
         break;
     case E::WheelTurned:
-        if (Ref<Object> target = Hit::Nearest(Hit::Top(grip.pointer.pixels), &PressHandler::TakesDrag)) {
+        if (Ref<Object> target = Hit::Nearest(TopReached(grip.pointer.pixels), &PressHandler::TakesDrag)) {
             Press press = grip.On(*target);
             Tell(target, [&](PressHandler& handler) { handler.Scrolled(press, event.at); });
         }
@@ -191,11 +201,20 @@ void PointerFrame::Handle(const InputEvent& event) {
     }
 }
 
+/// Of a pointer that a pause has taken the game knows at most where the mouse is.
+static void ShowGame() {
+    gamesPointers.clear();
+    for (auto& grip : grips)
+        if (grip.isGames) gamesPointers.push_back(grip.pointer);
+        else if (grip.pointer.number == 0) gamesPointers.push_back({.pixels = grip.pointer.pixels});
+}
+
 void PointerFrame::End() {
     for (auto& grip : grips)
-        if (!grip.isGone) LieOver(grip, Hit::Top(grip.pointer.pixels));  // things move under a resting pointer, too
+        if (!grip.isGone) LieOver(grip, TopReached(grip.pointer.pixels));  // things move under a resting pointer, too
     pointers.clear();
     for (auto& grip : grips) pointers.push_back(grip.pointer);
+    ShowGame();
 }
 
 void PointerFrame::CancelHidden() {
@@ -213,13 +232,26 @@ void PointerFrame::ReleaseAll() {
     }
 }
 
-bool PointerFrame::AnyWentDown() {
-    return std::ranges::any_of(grips, [](const Grip& grip) { return grip.pointer.wentDown; });
+void PointerFrame::TakeFromGame() {
+    for (auto& grip : grips) {
+        grip.isGames = false;
+        bool isReached = std::ranges::all_of(std::array{grip.pressed, grip.drags},
+                                             [](auto& object) { return !object || Input::Reaches(*object); });
+        if (!isReached) Cancel(grip);
+    }
+    ShowGame();
+}
+
+bool PointerFrame::AnyWentDown(const Component* by) {
+    return std::ranges::any_of(
+        grips, [=](const Grip& grip) { return grip.pointer.wentDown && (grip.isGames || Input::LiesOverGame(by)); });
 }
 
 // ---- what the program asks
 
-const std::vector<Input::Pointer>& Input::Pointers() { return pointers; }
+const std::vector<Input::Pointer>& Input::Pointers(const Component* by) {
+    return Input::LiesOverGame(by) ? pointers : gamesPointers;
+}
 void Input::SeveralPointers(bool allowed) { severalPointers = allowed; }
 
 Object* Input::Under(Vec2 pixels) {

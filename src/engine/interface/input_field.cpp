@@ -104,9 +104,9 @@ void InputField::EveryFrame() {
     sinceTap += FrameTime();
     if (!typing) return;
     if (!Works()) return Deactivate();
-    for (auto& pointer : Input::Pointers())
+    for (auto& pointer : Input::Pointers(this))
         if (pointer.wentDown && EndsTyping(Input::Held())) return Deactivate();
-    for (auto& stroke : std::vector(Input::Strokes())) {
+    for (auto& stroke : std::vector(Input::Strokes(this))) {
         if (!typing || begunAt == Clock::Frame()) break;  // the key that led here was the other field's
         stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke);
     }
@@ -183,7 +183,7 @@ void InputField::Pressed(const Press& press) {
     if (!typing) return;
     int place = CharacterAt(press);
     if (sinceTap < doubleTap) editor.SelectWordAt(place);
-    else editor.MoveTo(place, Input::IsDown(Key::LeftShift));
+    else editor.MoveTo(place, Input::IsDown(Key::LeftShift, this));
     sinceTap = blink = 0;
 }
 

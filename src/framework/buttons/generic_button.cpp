@@ -20,11 +20,14 @@ void GenericButton::Pressed(const Press&) {
 void GenericButton::Released(const Press&) {
     if (IsCooling()) return;
     coolsUntil = Clock::Seconds() + cooldowntime;
-    if (std::exchange(held, false)) {
-        animation.Stop();
-        animation = Tween(ScaleTo(object(), origScale), {.time = 0.2f});
-    }
+    SpringBack();
     MouseDown.Raise();
+}
+
+void GenericButton::SpringBack() {
+    if (!std::exchange(held, false)) return;
+    animation.Stop();
+    animation = Tween(ScaleTo(object(), origScale), {.time = 0.2f});
 }
 
 void GenericButton::SimulateMouseDown() {

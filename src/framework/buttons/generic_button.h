@@ -17,12 +17,14 @@ public:
 private:
     void Pressed(const Press&) override;
     void Released(const Press&) override;
+    void Cancelled() override { SpringBack(); }
     void Enabled() override { coolsUntil = 0; }
     void Disabled() override;
 
     bool IsBusy() const { return held || animation.IsRunning() || IsCooling(); }
     bool IsCooling() const;
     Change Shrunk();
+    void SpringBack();
 
     float AnimationStrength = 0.33f;  // the part of its size by which it shrinks
     std::shared_ptr<const SoundClip> cSound;

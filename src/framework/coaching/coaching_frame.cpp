@@ -186,7 +186,8 @@ void TxCoachingFrame::OnRepeatCoaching() {
 
 void TxCoachingFrame::OnRepeatTutorial() {
     Log("Reload level for Tutorial!");
-    Scenes::Load(Scenes::ActiveName());
+    TutorialWanted.Raise();
+    OnEndCoaching();
 }
 
 void TxCoachingFrame::OnEndCoaching() {

@@ -23,6 +23,7 @@ public:
     /// An instruction teaches something and can be seen again; an advice is short.
     void Show(const std::string& coaching, bool isInstruction);
     Event<> Finished;
+    Event<> TutorialWanted;  // before that: the child wants the game to be explained once more
 
     std::vector<std::string> introSounds, outroSounds;  // below "txr/coachings/"; none: his usual words
     Ref<Sprite> fillingArrow;  // with one, it fills until the next slide comes, and a pressed arrow turns at once

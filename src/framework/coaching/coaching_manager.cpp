@@ -77,6 +77,7 @@ bool IsInstruction(const std::string& name) { return name.starts_with('i'); }   
 void TxCoachingManager::Began() {
     Scenes::Loaded.Add(this, &TxCoachingManager::SceneLoaded);
     coachingFrame->Finished.Add(this, &TxCoachingManager::CoachingFinished);
+    coachingFrame->TutorialWanted.Add(this, [this] { tutorialWanted = true; });
 }
 
 void TxCoachingManager::SceneLoaded(const std::string& scene) {
@@ -86,6 +87,7 @@ void TxCoachingManager::SceneLoaded(const std::string& scene) {
 }
 
 void TxCoachingManager::BeginGame() {
+    tutorialWanted = false;
     needToShowCoachingName.clear();
     receivedTriggers.clear();
     countInstructionsForThisGame = countAdvicesForThisGame = 0;
@@ -134,6 +136,11 @@ bool TxCoachingManager::CheckForActiveCoaching() {
     if (!self) return false;
     if (!self->needToShowCoachingName.empty()) self->ShowCoaching(std::exchange(self->needToShowCoachingName, {}));
     return self->coachingActive;
+}
+
+bool TxCoachingManager::TakeWishForTutorial() {
+    TxCoachingManager* self = IfThere();
+    return self && std::exchange(self->tutorialWanted, false);
 }
 
 static bool InTestscene() { return Scenes::ActiveName() == "Coaching Testscene"; }  // it shows those of both editions

@@ -38,6 +38,8 @@ public:
     static void SendTrigger(Trigger trigger);
     /// True while there is help. The first call shows it.
     static bool CheckForActiveCoaching();
+    /// Once after a coaching in which the child has asked for the game's tutorial. The game goes on behind it.
+    static bool TakeWishForTutorial();
 
     /// A coaching is due when its trigger came exactly `count` times in the latest `rounds`. Of several the last one
     /// counts.
@@ -64,8 +66,9 @@ private:
     void ShowTriggerOrCoachingHappened(const std::string& line);
 
     Ref<TxCoachingFrame> coachingFrame;
-    Ref<Text> triggerHappenedText;                       // for developers only
-    bool coachingActive = false;                         // one is on the screen
+    Ref<Text> triggerHappenedText;  // for developers only
+    bool coachingActive = false;    // one is on the screen
+    bool tutorialWanted = false;
     std::string needToShowCoachingName;                  // the one that is due
     std::vector<std::vector<Trigger>> receivedTriggers;  // by round, the oldest first
     std::vector<std::string> alreadyShownCoachings;      // since the main menu

@@ -1,6 +1,7 @@
 #include "framework/hud/freezes_game.h"
 #include "engine/clock.h"
 #include "engine/drawing/camera.h"
+#include "engine/input/input.h"
 #include "engine/sound/sound.h"
 #include "flow/game_catalogue.h"
 
@@ -16,13 +17,15 @@ static bool IsTestRunning() {
 }
 
 void FreezesGame::Enabled() {
+    Input::Hold(*this);
+    Sound::Hold(*this);
     if (!alsoTests && IsTestRunning()) return;
     Clock::Hold(*this);
-    Sound::Hold(*this);
     ShowTask(false);
 }
 void FreezesGame::Disabled() {
-    Clock::LetGo(*this);
+    Input::LetGo(*this);
     Sound::LetGo(*this);
+    Clock::LetGo(*this);
     ShowTask(!Clock::IsHeld());
 }

@@ -29,7 +29,7 @@ static bool IsUnderWay() {
 }
 
 void TabletPause::EveryFrame() {
-    if (!Input::WentDown(Key::Escape)) return;
+    if (!Input::WentDown(Key::Escape, this)) return;
     Log("ESCAPE PUSHED");
     SetPaused(!menu->IsShown() && IsUnderWay());
 }

@@ -36,6 +36,10 @@ void UIControl::HideHelp() {
 }
 
 void UIControl::RestartGame() {
+    if (TutorialActive && RepeatTutorial.HasHandlers()) {
+        p_gameobject_helpbox->Hide();
+        return RepeatTutorial.Raise();
+    }
     TxUtility::SetTimeScaleAndAudioPitches(1);
     Scenes::Load(Scenes::ActiveName());
 }

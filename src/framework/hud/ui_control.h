@@ -14,11 +14,12 @@ public:
     /// While set, the help box asks whether to skip the tutorial. Games clear it when theirs has ended or was skipped.
     bool TutorialActive = true;
     Event<> SkipTutorial;
-    Ref<Object> skipBTN;  // games show it during their tutorial
+    Event<> RepeatTutorial;  // for a game that is under way; without a listener the scene begins anew
+    Ref<Object> skipBTN;     // games show it during their tutorial
 
     void ShowHelp();
-    void HideHelp();  // go on, or skip
-    void RestartGame();
+    void HideHelp();     // go on, or skip
+    void RestartGame();  // or the tutorial alone
 
     // ---- the task's clock
     void Clock_SetTimer(float TimerSeconds) { p_script_clock->SetTimer(TimerSeconds); }

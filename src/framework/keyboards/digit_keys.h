@@ -1,12 +1,10 @@
 #pragma once
 #include <optional>
 
-/// During a pause, and below a message box, the keys answer no task.
-bool KeysReachTheTask();
+class Component;
 
-/// The digit whose key went down in this frame, in the upper row or in the number block; of several the smallest.
-std::optional<int> AnyDigitKeyDown();
-/// The same, as long as the keys reach the task.
-std::optional<int> DigitKeyDown();
+/// The digit whose key went down in this frame, in the upper row or in the number block; of several the smallest. What
+/// lies over a game passes itself, like whoever asks for `Input::WentDown`.
+std::optional<int> DigitKeyDown(const Component* by = nullptr);
 /// Likewise, but of several the greatest.
 std::optional<int> GreatestDigitKeyDown();

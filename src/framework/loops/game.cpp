@@ -32,6 +32,8 @@ Task Game::Run() {
 }
 
 Task Game::PlayToTheEnd() {
+    repeatsByReloading = false;
+    if (!gameUi->RepeatTutorial.HasHandlers()) gameUi->RepeatTutorial.Add(this, &Game::RepeatTutorial);
     try {
         co_await Play();
     } catch (const std::exception& error) {
@@ -84,13 +86,33 @@ TaskOf<bool> Game::WantsToPlay() {
     co_return tutBox->p_tutorialstatus == 1;
 }
 
-void Game::SkipTutorial() {
+Task Game::TutorialAgain() {
+    gameUi->TutorialActive = true;
+    ResetTutorialView();  // of what the last task has left, too
+    co_await Tutorial();
+}
+
+void Game::LeaveTutorial() {
     running.Stop();
     gameUi->skipBTN->Hide();
     tutBox->object().Hide();
     if (completesTweens) Tweens::CompleteAll();
     ResetTutorialView();
+}
+
+void Game::SkipTutorial() {
+    LeaveTutorial();
     running = Start(PlayToTheEnd());
+}
+
+void Game::RepeatTutorial() {
+    LeaveTutorial();
+    running = Start(RepeatAndPlayOn());
+}
+
+Task Game::RepeatAndPlayOn() {
+    co_await TutorialAgain();
+    co_await PlayToTheEnd();
 }
 
 Task Game::Mark() {

@@ -42,12 +42,14 @@ protected:
     virtual Task Play() = 0;  // all tasks; when it returns or fails, the game is over
 
     Task Tutorial();
+    /// In the middle of the game, which goes on behind it with all that the child has earned.
+    virtual Task TutorialAgain();
     bool Speak(const std::string& clip);  // tells whether there is such a clip
 
     bool isSkippable = true;          // the tutorial shows its button for that
     bool completesTweens = true;      // when the tutorial is skipped
     float repeatsAfter = 0;           // seconds until the tutorial is heard again
-    bool repeatsByReloading = false;  // then the whole scene begins anew
+    bool repeatsByReloading = false;  // then the whole scene begins anew, unless the tasks have begun
     float playsAfter = 0;             // seconds between the tutorial and the tasks
     bool isDemo = false;              // stays in its scene
 
@@ -56,7 +58,10 @@ private:
     Task Run();
     Task Explain();
     Task PlayToTheEnd();
+    Task RepeatAndPlayOn();
+    void LeaveTutorial();
     void SkipTutorial();
+    void RepeatTutorial();
     TaskOf<bool> WantsToPlay();
 
     Ref<TutorialBox> tutBox;

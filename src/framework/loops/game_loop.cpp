@@ -22,6 +22,11 @@ Task GameLoop::Introduce() {
 Task GameLoop::PostTutorialSteps() { co_await Silence(); }
 
 Task GameLoop::ShortTutorial() {
+    co_await TutorialAgain();
+    co_await BeginTasks();
+}
+
+Task GameLoop::TutorialAgain() {
     if (!tobixTut) {
         tobixTut = &InScene("tobix_Tut").Need<TutorialInstruction>();
         tobixTut->Checked.Add(this, [this] { instructionChecked.Set(); });
@@ -32,7 +37,6 @@ Task GameLoop::ShortTutorial() {
     co_await instructionChecked;
     tobixTut->object().Hide();
     co_await Tutorial();
-    co_await BeginTasks();
 }
 
 Task GameLoop::BeginTasks() {

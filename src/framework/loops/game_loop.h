@@ -49,6 +49,7 @@ protected:
     virtual Task BeginTasks();  // after each tutorial
     /// The guide ("tobix_Tut") says that he explains it once more, the child confirms, and the tutorial follows.
     Task ShortTutorial();
+    Task TutorialAgain() override;
     void DataSave(int level, bool accurate, float elapsedMilliseconds);
     bool endOfTraining = false;
 

@@ -1,5 +1,6 @@
 #include "framework/loops/math_game.h"
 #include "app/sound/voice.h"
+#include "engine/clock.h"
 
 void MathLoop::Prepare() {
     GameLoop::Prepare();
@@ -8,20 +9,18 @@ void MathLoop::Prepare() {
 }
 
 void MathLoop::StartGameTimer() {
-    if (!gameTimer.IsRunning()) gameBegan = Clock::Seconds() - gameCounted;
-    gameTimer.Start();
+    if (!gameBegan) gameBegan = Clock::Seconds() - gameCounted;
 }
 
 void MathLoop::StopGameTimer() {
-    if (gameTimer.IsRunning()) gameCounted = Clock::Seconds() - gameBegan;
-    gameTimer.Stop();
+    if (gameBegan) gameCounted = Clock::Seconds() - *gameBegan;
+    gameBegan.reset();
 }
 
 void MathLoop::CheckGameTime() {
     constexpr double totalGameTime = 600;
-    if (!gameTimer.IsRunning()) return;
-    // Game time is ahead only where a developer has sped it up.
-    double played = std::max(gameTimer.Seconds(), Clock::Seconds() - gameBegan);
+    if (!gameBegan) return;
+    double played = Clock::Seconds() - *gameBegan;
     UpdateSandclock(float((totalGameTime - std::floor(played)) / totalGameTime * 100));
     if (played >= totalGameTime) endOfTraining = true;
 }

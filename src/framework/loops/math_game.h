@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/clock.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/loops/game_loop.h"
 #include <deque>
+#include <optional>
 
 /// The rules of the newer math games on the `GameLoop`. Each has tasks of its own kind: see `TxrGameBase`.
 class MathLoop : public GameLoop {
@@ -18,7 +18,7 @@ protected:
     /// How much of the game's own time is left, 0 to 100.
     virtual void UpdateSandclock(float progress) { gameUi->SetHourglassPercent(progress); }
 
-    /// The game's ten minutes begin, unless they have. They are real time, and go on in a pause.
+    /// The game's ten minutes begin, unless they have. They are game time, and stand in a pause.
     void StartGameTimer();
     void StopGameTimer();  // what was counted stays
     /// At the end of each feedback: shows what is left of them. Once that is nothing, this task was the last.
@@ -44,9 +44,9 @@ private:
     Task EndTask() override;
 
     bool showShortTutorial = false;
-    int lastLevel = -1;  // for which the present block was made
-    Stopwatch gameTimer;
-    double gameBegan = 0, gameCounted = 0;  // the same in game time
+    int lastLevel = -1;               // for which the present block was made
+    std::optional<double> gameBegan;  // as if its time had never been stopped; none while it is
+    double gameCounted = 0;           // seconds, when it was
 
     SCENE_VALUES(MathLoop, GameLoop, levellingFile, OnStartShortTutorial, OnLevelChange)
 };

@@ -27,6 +27,10 @@ Task TrainingGame::Play() {
     co_await Seconds(frame.firstRoundAfter);
     for (;; co_await Seconds(frame.nextRoundAfter)) {
         while ((holds = frame.waitsForCoaching && TxCoachingManager::CheckForActiveCoaching())) co_await NextFrame();
+        if (TxCoachingManager::TakeWishForTutorial()) {
+            co_await TutorialAgain();
+            co_await Seconds(frame.firstRoundAfter);
+        }
         if (frame.endsBetweenRounds && m_time_GameOver <= 0) co_return;
         gameUi->SetHourglassPercent(m_time_GameOver / gameTime * 100);
         gameUi->TutorialActive = false;

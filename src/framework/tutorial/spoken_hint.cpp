@@ -33,6 +33,6 @@ Task SpokenHint::PointOut() {
 }
 
 Task SpokenHint::Hesitation(float seconds) {
-    for (float left = seconds; left > 0; left = Input::AnythingWentDown() ? seconds : left - FrameTime())
+    for (float left = seconds; left > 0; left = Input::AnythingWentDown(this) ? seconds : left - FrameTime())
         co_await NextFrame{};
 }

@@ -85,10 +85,10 @@ Task VelmorMessageBoxSchoolPin::Serve() {
 
 /// The PIN is typed without a tap on its field, which would bring a tablet's own keyboard.
 void VelmorMessageBoxSchoolPin::ReadKeys() {
-    if (Input::WentDown(Key::Return) || Input::WentDown(Key::KeypadEnter)) buttonPinLogin->Click();
+    if (Input::WentDown(Key::Return, this) || Input::WentDown(Key::KeypadEnter, this)) buttonPinLogin->Click();
     if (inputPin->IsTyping()) return;
-    if (auto digit = AnyDigitKeyDown()) OnDigit(*digit);
-    if (Input::WentDown(Key::Backspace)) OnErase();
+    if (auto digit = DigitKeyDown(this)) OnDigit(*digit);
+    if (Input::WentDown(Key::Backspace, this)) OnErase();
 }
 
 void VelmorMessageBoxSchoolPin::OnDigit(int digit) {

@@ -25,12 +25,12 @@ void ScreenFaderSingleton::Began() {
 }
 
 void ScreenFaderSingleton::EveryFrame() {
-    if (IsInGame() && (Input::WentDown(Key::M) || Input::WentDown(Key::Menu))) TogglePause();
+    if (IsInGame() && (Input::WentDown(Key::M, this) || Input::WentDown(Key::Menu, this))) TogglePause();
 }
 
 /// Late, because the back key also opens the app's own pause menu, which would stay and freeze the credits.
 void ScreenFaderSingleton::LateFrame() {
-    if (!IsInGame() || !Input::WentDown(Key::Escape)) return;
+    if (!IsInGame() || !Input::WentDown(Key::Escape, this)) return;
     if (auto* appPause = Scenes::First<TabletPause>()) appPause->SetPaused(false);
     FadeAndGoBack();
 }

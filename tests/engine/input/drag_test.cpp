@@ -63,7 +63,7 @@ TEST_CASE("a swipe is told at the release, with its length in scene units") {
     TouchTest scene(
         R"({ "cameras": [ { "name": "camera", "at": [600, 450, -1000] } ], "objects": [ { "name": "a", "Touched": {} } ] })");
     std::string told;
-    Input::Swiped.Add(&scene.Find<Touched>("a"), [&](Input::Direction direction, float length) {
+    Input::Swiped.Add(&scene.Find<Touched>("a"), [&](Input::Direction direction, float length, Object*) {
         told += fmt::format("{}{:.0f} ", "LRUD"[int(direction)], length);
     });
     // 0.8 pixels are a unit

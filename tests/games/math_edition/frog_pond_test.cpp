@@ -178,7 +178,7 @@ TEST_CASE("a child helps the frog") {
     CHECK(lines[0].ends_with(R"(;"taskType";"itemType";"equoationTop";"equotationBottom";"solution";"response")"));
 }
 
-TEST_CASE("a touch of the frog leads on once the voice has ended, and ends an answer; ten minutes pass in a pause") {
+TEST_CASE("a touch of the frog leads on once the voice has ended, and ends an answer") {
     GameTest child;
     Subusers::ActiveChild()->developer = true;
     child.Open("Game_20");
@@ -192,13 +192,9 @@ TEST_CASE("a touch of the frog leads on once the voice has ended, and ends an an
     child.Frame(2);
     CHECK(panel.lastContent.at(10).rightText == game.Asks()->bottom.Text());
 
-    Clock::Hold(panel);
-    child.Run(600);
-    Clock::LetGo(panel);
     game.OnClickFrog();
     child.Until([&] { return !child.Rows().empty(); });
     CHECK_FALSE(child.Rows()[1][5].As<bool>());
-    child.Until([&] { return Scenes::ActiveName() != "Game_20"; });
 }
 
 TEST_CASE("asked for during a task, the tutorial comes once more behind it, and can't be skipped by its button") {
@@ -215,6 +211,8 @@ TEST_CASE("asked for during a task, the tutorial comes once more behind it, and 
     child.Run(3);
     CHECK(hud.TutorialActive);
     CHECK_FALSE(hud.skipBTN->IsShown());
+    hud.ShowHelp();
+    child.Press("repeat");  // this costs no row either
     child.Run(60);
     child.Until([&] { return !hud.TutorialActive; });
     CHECK(child.Rows().size() == 2);

@@ -85,6 +85,9 @@ TEST_CASE("three cards: a tap on a lane moves its card, a swipe only confirms, a
 
     for (bool confirms : {false, true}) {
         place(3);
+        Vec2 card = line.p_trackedBoxes[1]->Middle();
+        stroke(card, card + Vec2{10, -40});  // the finger sinks while it moves a card
+        CHECK(game.IsWaitingForAnswer());
         if (confirms) swipe();
         else child.UntilRow();
         CHECK(child.Latest("accurate").As<bool>());

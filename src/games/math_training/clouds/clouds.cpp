@@ -1,6 +1,5 @@
 #include "games/math_training/clouds/clouds.h"
 #include "app/sound/voice.h"
-#include "engine/clock.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
@@ -171,7 +170,6 @@ Task Game_5_NB1::Ask() {
 }
 
 void Game_5_NB1::ReadKeys() {
-    if (Clock::IsHeld()) return;
     if (Input::IsDown(Key::F)) saidYes = true;
     if (Input::IsDown(Key::J)) saidYes = false;
 }

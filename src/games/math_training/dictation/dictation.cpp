@@ -60,6 +60,7 @@ void Game_15::ResetTutorialView() {
     view->ClearDigits();
     view->SetNumberStones(1);
     wordBox->object().Hide();
+    inputBox->object().Hide();
 }
 
 // ---- the tasks

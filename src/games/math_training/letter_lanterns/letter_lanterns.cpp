@@ -2,7 +2,6 @@
 #include "app/resources/resource.h"
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
-#include "engine/clock.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
@@ -144,7 +143,7 @@ void Game_6_NB2::L_UserClicked(const MyEventArgs& answer) {
 }
 
 void Game_6_NB2::Checkkeyboard() {
-    if (!m_userCanClick || Clock::IsHeld()) return;
+    if (!m_userCanClick) return;
     for (auto& tile : m_mahjongs)
         if (Input::WentDown(KeyNamed(tile->p_text()))) L_UserClicked(MyEventArgs(tile->p_text()));
 }

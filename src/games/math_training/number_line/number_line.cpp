@@ -23,7 +23,7 @@ constexpr int bringsFish = 8;  // right answers
 
 void Game_1_ZS1::Begin() {
     p_script_strahl->MouseDown.Add(this, [this] { m_strahlClick = true; });
-    Input::Swiped.Add(this, [this](Input::Direction direction, float length) {
+    Input::Swiped.Add(this, [this](Input::Direction direction, float length, Object*) {
         if (direction == Input::Direction::Down && length > 150) m_strahlClick = true;
     });
 

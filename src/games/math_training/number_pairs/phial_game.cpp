@@ -1,5 +1,4 @@
 #include "games/math_training/number_pairs/phial_game.h"
-#include "engine/clock.h"
 #include "engine/input/input.h"
 #include "engine/log.h"
 #include "engine/tweens/tween.h"
@@ -76,13 +75,11 @@ Task Game_9_ZFR::Round() {
 }
 
 void Game_9_ZFR::OnFrame() {
-    wasPaused = Clock::IsHeld();
     if (!IsWaitingForAnswer()) return;
     if (int digit = GreatestDigitKeyDown().value_or(0)) ChoiceOf(digit).ClickTrigger();
 }
 
 void Game_9_ZFR::TouchUp(const Press& press) {
-    if (wasPaused) return;  // this finger has ended the pause
     Object* touched = Input::Under(press.pixels);
     if (auto* phial = touched ? touched->Get<Phiole>() : nullptr) phial->ClickTrigger();
 }

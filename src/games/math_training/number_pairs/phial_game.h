@@ -34,7 +34,6 @@ private:
 
     Phials m_PhiolenL, m_PhiolenR;  // the block's tasks so far, and the choices
     bool m_numberMode = true;       // dots
-    bool wasPaused = false;         // in the last frame
 
     Ref<Object> phiole;  // whirls away at the beginning
     std::shared_ptr<const SoundClip> p_audio_dotsinsert, p_audio_Shatter;

@@ -47,7 +47,8 @@ void Game_9_zfr2::ResetTutorialView() {
 Task Game_9_zfr2::Round() {
     if (!std::exchange(hasBegun, true)) co_await Seconds(afterTutorial);  // that counts as game time here
     if (blocks.IsUsedUp()) taskLevel = m_block->m_level();
-    if (blocks.GenerateBlockIfNeccessary(taskLevel, GameTimeLeft())) {
+    bool isNewBlock = blocks.GenerateBlockIfNeccessary(taskLevel, GameTimeLeft());
+    if (isNewBlock || vialsRight.empty()) {  // a tutorial in the middle of a block takes them away
         SetTargetNumber(blocks.Target());
         ReFillRight();
     }

@@ -40,6 +40,7 @@ Task Game_19::TutorialSteps() {
 
 Task Game_19::ClearWhenPlayed() {
     Ref<TutorialBox> box = &InScene("TutorialBox").Need<TutorialBox>();
+    co_await NextFrame();  // until then it has the answer to the tutorial before
     co_await Until([&] { return box->p_tutorialstatus == 1; });
     view->Clear();
     _currentBlock = -1;

@@ -23,8 +23,9 @@ void Game_2_ZS3::Begin() {
     gameUi->p_hide_portraits(true);
     p_script_strahl->invites = false;
     pScriptTobixButton->Button_Click.Add(this, &Game_2_ZS3::Confirm);
-    Input::Swiped.Add(this, [this](Input::Direction direction, float) {
-        if (direction == Input::Direction::Down) Confirm();
+    Input::Swiped.Add(this, [this](Input::Direction direction, float, Object* pressed) {
+        bool dragsCard = pressed && pressed->GetAbove<boxClass>();
+        if (direction == Input::Direction::Down && !dragsCard) Confirm();
     });
 }
 

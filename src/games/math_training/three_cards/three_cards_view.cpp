@@ -21,7 +21,7 @@ void zs3linecontroller::Started() {
             released = Release{lane, press.place.x};
         });
     }
-    Input::Swiped.Add(this, [this](Input::Direction, float) { swiped = true; });
+    Input::Swiped.Add(this, [this](Input::Direction, float, Object*) { swiped = true; });
 }
 
 void zs3linecontroller::LateFrame() {

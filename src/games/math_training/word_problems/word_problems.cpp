@@ -1,7 +1,6 @@
 #include "games/math_training/word_problems/word_problems.h"
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
-#include "engine/clock.h"
 #include "engine/data/text.h"
 #include "engine/input/input.h"
 #include "engine/random.h"
@@ -40,11 +39,16 @@ void Game_17::Begin() {
         p_audio_source->Stop();
         LocalizationManager::StopAll();
     });
+    ClearStage();
+}
 
+/// For the tutorial, which brings one thing after the other.
+void Game_17::ClearStage() {
     CleanUp();
     view->inputStuff->Hide();
     keys->Hide();
     scriptScroll->ShowPaper(false);
+    written = {};
 }
 
 Task Game_17::TutorialSteps() {
@@ -54,6 +58,7 @@ Task Game_17::TutorialSteps() {
         view->Show(written);
         view->ShowFocus(field);
     };
+    ClearStage();
     co_await Mark();
     schlitten->Slide(comesIn);
     p_audio_source->Play(schlitten01, 1);
@@ -241,7 +246,6 @@ void Game_17::ChooseSign(char sign) {
 }
 
 void Game_17::OnFrame() {
-    if (Clock::IsHeld()) return;
     auto isAsked = [](char sign, Key key, Key onKeypad) {
         return Input::IsDown(key) || Input::IsDown(onKeypad) || Input::Typed().find(sign) != std::string::npos;
     };

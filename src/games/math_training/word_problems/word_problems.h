@@ -21,6 +21,7 @@ public:
 
 private:
     void Begin() override;
+    void ClearStage();
     Task TutorialSteps() override;
     void ResetTutorialView() override;
 

@@ -6,7 +6,7 @@
 COMPONENT(FlowTextManagerM4G15)
 
 void FlowTextManagerM4G15::SetText(const std::string& text, const std::string& correctText) {
-    timeStartToShow = Clock::RealSeconds();
+    timeStartToShow = Clock::Seconds();
     DeleteAllText();
     currentText = Trim(text);
     std::vector<std::string> shown = Split(currentText, ' '), correct = Split(Trim(correctText), ' ');
@@ -41,7 +41,7 @@ Object* FlowTextManagerM4G15::GetWordTransformn(const std::string& word) const {
 void FlowTextManagerM4G15::UserClickedWord(const std::string& text, bool wordIsNowSelected) {
     SelectionChanged.Raise(!currentClickedWords().empty());
     allClickedWords.push_back((wordIsNowSelected ? "+" : "-") + text);
-    allClickedWordsTimingInMs.push_back(int((Clock::RealSeconds() - timeStartToShow) * 1000));
+    allClickedWordsTimingInMs.push_back(int((Clock::Seconds() - timeStartToShow) * 1000));
 }
 
 void FlowTextManagerM4G15::ResetTextClickedStatusForAllWords() {

@@ -39,7 +39,7 @@ private:
     Ref<Object> textPrefab;
     Ref<Object> textContainer;  // lays the words out
     Ref<CanvasGroup> canvasGroup;
-    double timeStartToShow = 0;  // real seconds
+    double timeStartToShow = 0;  // game time: a pause is no thinking
 
     SCENE_VALUES(FlowTextManagerM4G15, Component, textPrefab, textContainer, canvasGroup, ValidateText,
                  ResetTextClickedStatusForAllWords)
