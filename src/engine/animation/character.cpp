@@ -39,10 +39,11 @@ void Character::Begin(const Figure::Clip* next) {
 void Character::Play(std::string_view name) {
     const Figure::Clip* next = figure ? figure->ClipNamed(name) : nullptr;
     if (!next) return LogWarning("'{}' has no clip '{}'", figure ? figure->name : object().name, name);
+    const Figure::Clip* between = figure->ClipBetween(Playing(), name);
     byItself = false;
     queue.clear();
     fadeFrom.clear();
-    Begin(next);
+    Begin(between ? between : next);
 }
 
 void Character::Queue(std::string_view name) {
