@@ -45,6 +45,12 @@ Task CS_Tools::Remind() {
     }
 }
 
+void CS_Tools::ComeToRest() {
+    tapHint->Hide();
+    thingHint->Hide();
+    StopTask("Remind");
+}
+
 void CS_Tools::Trigger_MouseDown() {
     if (!_userMayClick) return;
     UserMayClick(false);
@@ -130,6 +136,7 @@ void CS_Tools::GUI_ShowItem(const std::string& spritename) {
     itemFlight.Stop();
     Tweens::Stop(Item());
     Item().Show(!spritename.empty());
+    goGuiBall->Show(!spritename.starts_with("icon_ball"));  // one ball at a time: the one that is to be tapped
     if (spritename.empty()) return;
     Item().Scale(itemScale);
     Item().Place(_v3ItemPos + belowTheView);
