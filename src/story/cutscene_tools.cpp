@@ -46,6 +46,12 @@ Task CS_Tools::Remind() {
     }
 }
 
+void CS_Tools::ComeToRest() {
+    tapHint->Hide();
+    thingHint->Hide();
+    StopTask("Remind");
+}
+
 void CS_Tools::Trigger_MouseDown() {
     if (!_userMayClick) return;
     UserMayClick(false);
@@ -134,6 +140,10 @@ void CS_Tools::GUI_ShowItem(const std::string& spritename) {
     itemFlight.Stop();
     Tweens::Stop(Item());
     Item().Show(!spritename.empty());
+    // One ball at a time: the one that is to be tapped.
+    bool isBall = spritename.starts_with("icon_ball");
+    if (isBall && goGuiBall->IsShown()) Sprites_FadeOutAndDisable(*goGuiBall, 0.3f);
+    else if (!isBall && !goGuiBall->IsShown()) Sprites_FadeInAndEnable(*goGuiBall, 0.3f);
     if (spritename.empty()) return;
     Item().Scale(itemScale);
     Item().Place(_v3ItemPos + belowTheView);

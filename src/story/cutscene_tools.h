@@ -19,6 +19,7 @@ public:
     void Story_Pause(float sec);                                    // 0: until `Story_Resume`
     void Story_Resume();
     void Story_EndScenePause(float sec);  // then the next step comes by itself
+    void ComeToRest();                    // nothing glows or calls below the box that may follow
 
     // ---- the whole picture
     enum class Transition { White, Black };
@@ -66,7 +67,7 @@ private:
     void targetObjectBtn_MouseDown(const Press&);
 
     Ref<Sprite> sprTransitionBlack, sprTransitionWhite;  // over everything
-    Ref<Object> goBag;
+    Ref<Object> goBag, goGuiBall;
     Ref<Text> txtScrollText;
     std::vector<Ref<Object>> elements;  // the eight; each has two looks, "on" and "off"
     Ref<Sprite> sprItemAtBottom;
@@ -83,7 +84,7 @@ private:
     double skipClickedAt = 0;
     float _lastSpeed = 1;  // of the figure that was halted last
 
-    SCENE_VALUES(CS_Tools, Component, sprTransitionBlack, sprTransitionWhite, goBag, txtScrollText, elements,
+    SCENE_VALUES(CS_Tools, Component, sprTransitionBlack, sprTransitionWhite, goBag, goGuiBall, txtScrollText, elements,
                  sprItemAtBottom, tapHint, thingHint, handCursor, handCursorDestination, gui_right, _userMayClick,
                  Trigger_MouseDown, skipCutscene)
 };

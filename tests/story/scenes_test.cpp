@@ -64,6 +64,24 @@ TEST_CASE("what glows in a story answers a touch while the talking goes on, and 
     }
 }
 
+TEST_CASE("in a story everybody looks at whoever speaks") {
+    SceneTest test;
+    Assets::UseFolder(ContentFolder());
+    Scenes::Load("CS_06_Out");
+    test.Run(1);
+    auto &morwick = test.Find<Character>("Morwick"), &orvela = test.Find<Character>("Orvela");
+    morwick.speed = 0;
+    auto eyes = [&] { return morwick.PartPlace("eyes"); };
+    Vec3 straightOn = eyes();
+    orvela.Play("f_d_talk_neutral");
+    test.Run(1);
+    CHECK(eyes().x > straightOn.x + 2);  // she stands at his right
+    CHECK(eyes().y > straightOn.y + 1);  // and is taller
+    orvela.Play("f_d_idle_neutral");
+    test.Run(1);
+    CHECK((eyes() - straightOn).Length() < 0.5f);
+}
+
 TEST_CASE("a page of the big book takes touches once it has appeared, and is written down as it was left") {
     BackendTest test("math");
     test.SignIn();

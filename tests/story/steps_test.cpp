@@ -84,6 +84,8 @@ TEST_CASE("commands do what they say") {
         {"move star by 0 50 in 1 s, for ever; move star by 0 0 in 1 s", 2.9f, at("star"), "0 0"},
         {"hide moon star; show star", 0, at("star"), "0 0"},
         {"hide moon star", 0, at("moon"), "0 0 hidden"},
+        {"later 1 s hide moon star", 0.9f, at("star"), "0 0"},
+        {"later 1 s hide moon star", 1.1f, at("star"), "0 0 hidden"},
         {"size star 0.5 in 1 s", 1.1f, size, "0.50 0.50"},
         {"size star 0.5 2 in 1 s", 1.1f, size, "0.50 2.00"},
         {"appear star 2 s", 1, alpha, "0.5"},
@@ -94,6 +96,7 @@ TEST_CASE("commands do what they say") {
         {"item bow; pack item", 2.2f, item, "-295 95 hidden"},  // where the bag waits
         {"item bow; pack item; item star", 3, item, "600 170"},
         {"bring bag", 2.1f, overlay("bag"), "-95 95"},
+        {"bring ball; item icon_ball_moon", 2.1f, overlay("ball"), "1295 95 hidden"},  // the large one is enough
         {"elements fireItem air", 0, found, "air fireItem "},
         {"point", 1.8f, overlay("hand"), "652 52"},
         {"point; point back", 0.6f, overlay("hand"), "1320 -460"},
@@ -116,6 +119,15 @@ TEST_CASE("commands do what they say") {
         CHECK(each.what(test) == each.is);
         CHECK(test.log == "");
     }
+}
+
+TEST_CASE("whoever hasn't tapped is no longer asked to when the scene has ended") {
+    StoryTest test("CS_00_In", "0: voice tx/v\n1: tap; item bow\n2: end");
+    Object& hint = *test.Tools().Item().Child("tapHint");
+    test.Run(1.5f);
+    CHECK(hint.IsActive());
+    test.Run(1);
+    CHECK_FALSE(hint.IsActive());
 }
 
 TEST_CASE("what makes no sense in the steps is told with its line, the rest goes on") {

@@ -100,8 +100,8 @@ private:
 
     void CheckClip(const std::string& name, const json::object& clip) const {
         if (!clip.contains("length")) Complain(name, "has no length");
-        if (auto* then = clip.if_contains("then"); then && !clips.contains(then->as_string()))
-            Complain(then->as_string().c_str(), "is no clip");
+        for (auto* other : {clip.if_contains("then"), clip.if_contains("from")})
+            if (other && !clips.contains(other->as_string())) Complain(other->as_string().c_str(), "is no clip");
         if (!clip.contains("moves")) return;
         for (auto& [partName, moves] : clip.at("moves").as_object()) {
             const Part* part = Find(partName);

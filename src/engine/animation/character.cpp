@@ -39,10 +39,11 @@ void Character::Begin(const Figure::Clip* next) {
 void Character::Play(std::string_view name) {
     const Figure::Clip* next = figure ? figure->ClipNamed(name) : nullptr;
     if (!next) return LogWarning("'{}' has no clip '{}'", figure ? figure->name : object().name, name);
+    const Figure::Clip* between = figure->ClipBetween(Playing(), name);
     byItself = false;
     queue.clear();
     fadeFrom.clear();
-    Begin(next);
+    Begin(between ? between : next);
 }
 
 void Character::Queue(std::string_view name) {
@@ -91,6 +92,7 @@ void Character::Place(float seconds) {
 
 void Character::Step() {
     float seconds = FrameTime();
+    gaze = gaze + (gazeGoal - gaze) * std::min(1.f, 5 * seconds);
     if (!fadeFrom.empty() && (fadeTime += seconds) >= fadeLength) fadeFrom.clear();
     if (!playing || ended) return;
     place += seconds * speed;
@@ -148,6 +150,16 @@ Rect Character::Local() const {
     return {-figure->size.x / 2, 0, figure->size.x, figure->size.y};
 }
 
+PartPose Character::Turned(int part) const {
+    PartPose stands = pose[part];
+    const std::string& name = figure->parts[part].name;
+    float unit = figure->size.y / 100;
+    if (name == "eyes") stands.shift = stands.shift + gaze * (unit * 2.3f);
+    if (name == "mouth") stands.shift = stands.shift + gaze * (unit * 1.5f);
+    if (name == "head") stands.turn += gaze.y * 7;
+    return stands;
+}
+
 std::vector<Matrix> Character::PartMatrices() const {
     Matrix whole;
     if (auto* rectangle = OnCanvas()) {
@@ -160,7 +172,7 @@ std::vector<Matrix> Character::PartMatrices() const {
     whole = whole * Around({}, pose.back());
     for (int i : figure->parentsFirst) {
         auto& part = figure->parts[i];
-        matrices[i] = (part.parent < 0 ? whole : matrices[part.parent]) * Around(part.pivot, pose[i]);
+        matrices[i] = (part.parent < 0 ? whole : matrices[part.parent]) * Around(part.pivot, Turned(i));
     }
     return matrices;
 }
@@ -208,6 +220,14 @@ void Character::ShowPicture(std::string_view name, std::string_view picture) {
     change.picture = change.look < 0 && !picture.empty() ? Assets::Find<Picture>(picture) : nullptr;
     if (change.look < 0 && !change.picture && !picture.empty())
         LogWarning("There is no picture '{}' for '{}'", picture, name);
+}
+
+void Character::LookAt(std::optional<Vec3> there) {
+    int eyes = figure ? figure->PartNamed("eyes") : -1;
+    gazeGoal = {};
+    if (!there || eyes < 0) return;
+    Vec2 way = (object().World().Inverse() * *there).XY() - figure->parts[eyes].pivot;
+    gazeGoal = {std::clamp(way.x / figure->size.x, -1.f, 1.f), std::clamp(way.y / figure->size.y, -1.f, 1.f)};
 }
 
 Vec3 Character::PartPlace(std::string_view name) const {

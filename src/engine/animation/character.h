@@ -32,6 +32,9 @@ public:
     float speed = 1;
     void Loop(bool on) { loops = on; }  // until the next clip begins
 
+    /// Turns eyes, mouth and head towards a place in the world while its clips go on; none: straight on again.
+    void LookAt(std::optional<Vec3> there);
+
     void ColourPart(std::string_view part, Colour colour);
     /// Which mouth, which eyes: one of the part's own pictures, or any picture asset, with its middle on the part's
     /// pivot. Stays until it is none ("") again.
@@ -46,6 +49,7 @@ private:
     void Step() override;
     void Begin(const Figure::Clip* next);
     void Pose();
+    PartPose Turned(int part) const;           // as the pose has it, and by where it looks
     std::vector<Matrix> PartMatrices() const;  // from the figure's units to the object's
 
     std::shared_ptr<const Figure> figure;
@@ -56,6 +60,7 @@ private:
     std::vector<std::string> queue;
     std::vector<PartPose> pose, fadeFrom;
     float fadeTime = 0, fadeLength = 0;
+    Vec2 gaze, gazeGoal;  // -1 to 1: behind or before it, down or up
     struct Change {
         std::optional<Colour> colour;
         int look = -1;

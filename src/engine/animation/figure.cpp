@@ -21,6 +21,12 @@ const Figure::Clip* Figure::ClipNamed(std::string_view wanted) const {
     return found == clips.end() ? nullptr : &*found;
 }
 
+const Figure::Clip* Figure::ClipBetween(std::string_view from, std::string_view then) const {
+    auto found = std::ranges::find_if(
+        clips, [&](const Clip& each) { return !each.from.empty() && each.from == from && each.then == then; });
+    return found == clips.end() ? nullptr : &*found;
+}
+
 Vec2 Figure::Track::At(float time, Vec2 atRest) const {
     if (keys.empty()) return atRest;
     auto after = std::ranges::upper_bound(keys, time, {}, &Key::time);
@@ -110,6 +116,7 @@ static void ReadClips(const boost::json::value& json, Figure& figure) {
         ReadJsonValue(fields.at("length"), clip.length);
         if (auto* loop = fields.if_contains("loop")) ReadJsonValue(*loop, clip.loop);
         if (auto* then = fields.if_contains("then")) ReadJsonValue(*then, clip.then);
+        if (auto* from = fields.if_contains("from")) ReadJsonValue(*from, clip.from);
         auto* all = fields.if_contains("moves");
         if (!all) continue;
         for (auto& [partName, tracks] : all->as_object()) {

@@ -43,6 +43,7 @@ struct Figure {
     };
     struct Clip {
         std::string name, then;
+        std::string from;  // played by itself on the way from that clip to `then`
         float length = 0;
         bool loop = false;
         std::vector<Moves> moves;
@@ -56,6 +57,7 @@ struct Figure {
 
     int PartNamed(std::string_view name) const;  // -1 = none
     const Clip* ClipNamed(std::string_view name) const;
+    const Clip* ClipBetween(std::string_view from, std::string_view then) const;  // none: it goes over at once
     /// One pose a part, and that of the whole character at the end.
     std::vector<PartPose> PoseAt(const Clip* clip, float time) const;
 };

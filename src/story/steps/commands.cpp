@@ -175,7 +175,11 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
          words.tools.GUI_ShowItem(words.Text());
      }},
     {"next", [](Words& words) { words.Take("in"), words.tools.Story_EndScenePause(words.Time()); }},  // next in 2 s
-    {"end", [](Words&) { StoryScene::instance().End(StoryScene::Played); }},
+    {"end",
+     [](Words& words) {
+         words.tools.ComeToRest();
+         StoryScene::instance().End(StoryScene::Played);
+     }},
 
     // the overlay
     {"bring", Bring},
@@ -262,6 +266,11 @@ const std::map<std::string, void (*)(Words& words), std::less<>> commands = {
      }},
     {"loop", Loop},
 
+    {"later",
+     [](Words& words) {  // later 0.5 s hide cave: when the picture is dark, say
+         float time = words.Time();
+         words.tools.After(time, [&scene = words.scene, command = words.Rest()] { Execute(command, scene); });
+     }},
     {"log", [](Words& words) { Log(std::string_view(words.Text())); }},
     {"call",
      [](Words& words) {  // an operation beside the script

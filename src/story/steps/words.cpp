@@ -35,6 +35,11 @@ std::string Words::Text() {
     if (AreOver()) Refuse("something is missing at the end");
     return words[next++];
 }
+std::string Words::Rest() {
+    std::string rest;
+    while (!AreOver()) rest += fmt::format("\"{}\" ", Text());
+    return rest;
+}
 float Words::Number() {
     std::string word = Text();
     if (auto number = ReadFloat(word)) return *number;

@@ -27,6 +27,7 @@ public:
     /// Takes the next word if it is this one.
     bool Take(std::string_view word);
     std::string Text();
+    std::string Rest();  // a command of its own
     bool IsNumber() const { return !AreOver() && ReadFloat(words[next]); }
     float Number();
     float Time();                 // "2" or "2 s"

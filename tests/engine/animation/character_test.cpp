@@ -19,6 +19,8 @@ struct FlagTest : PictureTest {
                 { "name": "post", "file": "plain.png", "at": [0, 20], "size": [40, 40] } ] } ],
         "clips": {
             "idle": { "length": 2, "loop": true, "moves": {} },
+            "sleep": { "length": 2, "loop": true, "moves": {} },
+            "lie down": { "length": 1, "from": "idle", "then": "sleep", "moves": {} },
             "fall": { "length": 1, "moves": { "post": { "turn": [[0, 0], [1, -90]] }, "flag": { "show": [[0.5, "colours"]] } } },
             "rise": { "length": 1, "then": "idle", "moves": { "": { "at": [[0, 0, 0], [1, 0, 100]] }, "flag": { "alpha": [[0, 1], [1, 0]] } } } } })";
 };
@@ -89,6 +91,19 @@ TEST_CASE("clips loop, end, follow each other and begin anew when the object is 
     CHECK(scene.post.Place() == 0);
     scene.post.object().Show();
     CHECK(scene.post.IsPlaying("fall"));
+}
+
+TEST_CASE("a clip that lies between two others is played on the way from the one to the other, and only then") {
+    FlagTest scene;
+    scene.post.Play("sleep");
+    CHECK(scene.post.IsPlaying("lie down"));
+    scene.Run(1.1f);
+    CHECK(scene.post.IsPlaying("sleep"));
+    scene.post.Play("idle");
+    CHECK(scene.post.IsPlaying("idle"));
+    scene.post.Play("rise");
+    scene.post.Play("sleep");
+    CHECK(scene.post.IsPlaying("sleep"));
 }
 
 TEST_CASE("a fade goes from the present pose to the new clip") {
