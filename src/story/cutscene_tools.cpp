@@ -49,7 +49,7 @@ Task CS_Tools::Remind() {
 void CS_Tools::ComeToRest() {
     tapHint->Hide();
     thingHint->Hide();
-    StopTask("Remind");
+    StopTask<&CS_Tools::Remind>();
 }
 
 void CS_Tools::Trigger_MouseDown() {
