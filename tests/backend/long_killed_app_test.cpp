@@ -21,8 +21,11 @@ struct Progress {
     }
 };
 
+constexpr int daysOfRun = daysOfStory[0];
+
 Progress Of(Subuser& mia) {
-    Progress done{(mia.gold - 100) / 12, mia.TobixStoryData.GetStoryProgressById(0).currentDay - 1,
+    auto& story = mia.TobixStoryData.GetStoryProgressById(0);
+    Progress done{(mia.gold - 100) / 12, story.finishedCount * daysOfRun + story.currentDay - 1,
                   int(mia.Data.Garden.data.size())};
     bool isWhole = mia.gold == 100 + 12 * done.games && mia.Settings.Ravolin().game1Level == 1 + done.games;
     return isWhole ? done : Progress{-1, -1, -1};
@@ -41,7 +44,10 @@ void Do(const Progress& now, Subuser& mia) {
         mia.Start(mia.Data.Ravolin.Save(summary, {}));
         mia.gold += 12;
         mia.Settings.Ravolin().game1Level++;
-    } else mia.TobixStoryData.GetStoryProgressById(0).currentDay++;
+    } else if (auto& story = mia.TobixStoryData.GetStoryProgressById(0); story.currentDay++ == daysOfRun) {
+        story.currentDay = 1;
+        story.finishedCount++;
+    }
     mia.Save();
 }
 
