@@ -117,6 +117,7 @@ public:
 private:
     void Started() override;
     void Answer(ResponseType answer);
+    void Created() override;  // nothing is seen until it starts
 
     Ref<VelmorMessageboxPanel> startingPanel;
     Ref<Sprite> fadeOutBg;  // dims and blocks what lies below
