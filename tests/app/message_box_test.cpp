@@ -49,8 +49,10 @@ TEST_CASE("a box over a frozen game is answered and goes; the wait ends with it"
     BoxTest test;
     TaskHandle box = VelmorMsgBox::Show(VelmorMsgBox::AddChild, {}, {7, "Mia"});
     CHECK(test.Last().parametersFromMessageboxShow == MixedRow{7, "Mia"});
-    test.Run(0.25f);
     auto& dim = test.Find<Sprite>("dim");
+    CHECK(dim.Alpha() == 0);  // the frame that opens a box may draw it before it starts
+    CHECK(test.Find<CanvasGroup>("first").Opacity() == 0);
+    test.Run(0.25f);
     CHECK(dim.Alpha() == doctest::Approx(0.25f).epsilon(0.1));
     test.Run(0.5f);
     CHECK(test.Find<CanvasGroup>("first").Opacity() == 1);

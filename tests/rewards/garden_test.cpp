@@ -98,11 +98,15 @@ TEST_CASE(
     CHECK(Scenes::ActiveName() == "TxMainMenu");
 }
 
-TEST_CASE("a receipt stays until it is tapped itself") {
+TEST_CASE("a receipt goes when it is tapped itself, or after some seconds") {
     GardenTest garden;
     garden.Play("tap offer Plant 304\ntap shop\nkey Space\nsleep 1");
     CHECK(garden.Find("receipt").IsShown());
     garden.Play("tap receipt\nsleep 1");
+    CHECK_FALSE(garden.Find("receipt").IsShown());
+    garden.Play("tap offer Plant 305\nsleep 6");
+    CHECK(garden.Find("receipt").IsShown());
+    garden.Play("sleep 4");
     CHECK_FALSE(garden.Find("receipt").IsShown());
 }
 

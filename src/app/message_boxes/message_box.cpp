@@ -60,17 +60,19 @@ void VelmorMessageboxCanvas::Disabled() { Input::LetGo(*this); }
 void VelmorMessageboxCanvas::Started() {
     hasStarted = true;
     Tweens::ReplaceBelow(object());
+    if (doFadeBg && fadeOutBg) Tween(FadeTo(*fadeOutBg, dimness), {.time = backgroundTime, .ease = Ease::Linear});
+    for (VelmorMessageboxPanel* page : Panels()) page->object().Show();
+    ShowPanel(startingPanel.Get(), true);
+}
+
+/// A box that a task opens is drawn once before it starts.
+void VelmorMessageboxCanvas::Created() {
     if (doFadeBg && fadeOutBg) {
         dimness = fadeOutBg->Alpha();
         fadeOutBg->Alpha(0);
         fadeOutBg->takesPresses = true;
-        Tween(FadeTo(*fadeOutBg, dimness), {.time = backgroundTime, .ease = Ease::Linear});
     }
-    for (VelmorMessageboxPanel* page : Panels()) {
-        page->object().Show();
-        page->Group().Opacity(0);
-    }
-    ShowPanel(startingPanel.Get(), true);
+    for (VelmorMessageboxPanel* page : Panels()) page->Group().Opacity(0);
 }
 
 std::vector<VelmorMessageboxPanel*> VelmorMessageboxCanvas::Panels() const {

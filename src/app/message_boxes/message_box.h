@@ -119,6 +119,7 @@ private:
     void Started() override;
     void Disabled() override;
     void Answer(ResponseType answer);
+    void Created() override;  // nothing is seen until it starts
 
     Ref<VelmorMessageboxPanel> startingPanel;
     Ref<Sprite> fadeOutBg;  // dims and blocks what lies below

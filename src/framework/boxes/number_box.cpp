@@ -18,12 +18,14 @@ void boxClass::Created() {
     p_sprite_background = card.Child("background")->Get<Sprite>();
     border = card.Child("border")->Get<Sprite>();
     badge = card.Child("badge");
+    tick = border->object().Child("tick");
     breath = card.Get<Beckons>();
 
     size = p_sprite_background->Size();
     Vec2 middle = hdMode ? Vec2{} : Vec2{size.x / 2, -size.y / 2};
     card.Place(Vec3(middle));
     badge->Place({0, size.y / 2 + badgeBeyond});
+    tick->Place({size.x / 2 - 10, size.y / 2 + 20});  // clear of the last points
     // A border without a rim has the card's shape already.
     if (border->Shown() && border->Shown()->left > 0) border->Size(size + Vec2{borderBeyond, borderBeyond} * 2);
     PressArea& area = Need<PressArea>();
@@ -134,11 +136,17 @@ void boxClass::p_borderColor(Colour colour) {
 void boxClass::ShowGoodBorder() {
     p_borderColor(goodBorder.WithAlpha(borderColour.a));
     p_showBorder(true);
+    tick->Show();
 }
 void boxClass::ShowBadBorder() {
     p_borderColor(badBorder.WithAlpha(borderColour.a));
     p_showBorder(true);
     p_transparent(true);
+    tick->Hide();
+}
+void boxClass::HideBorder() {
+    p_showBorder(false);
+    tick->Hide();
 }
 
 void boxClass::ShowNotificationCounter(bool show) {

@@ -51,9 +51,9 @@ public:
     void p_borderColor(Colour colour);
     bool p_showBorder() const { return border->object().IsShown(); }
     void p_showBorder(bool shown) { border->object().Show(shown); }
-    void ShowGoodBorder();
-    void ShowBadBorder();  // and pales the card
-    void HideBorder() { p_showBorder(false); }
+    void ShowGoodBorder();  // with a tick, for who can't tell green from red
+    void ShowBadBorder();   // and pales the card
+    void HideBorder();
     virtual void p_transparent(bool) {}  // pales the card; not those with text
     /// The value on a small badge, for cards that don't show it in digits.
     void ShowNotificationCounter(bool show);
@@ -87,7 +87,7 @@ private:
 
     Vec2 size;  // of the card
     Ref<Sprite> border;
-    Ref<Object> badge;
+    Ref<Object> badge, tick;
     Ref<Beckons> breath;
     Colour borderColour;
 

@@ -148,10 +148,10 @@ Task TxGameBase::NextMarkThenPause() {
     LocalizationManager::Pause();
 }
 
-Task TxGameBase::WaitForTap(Ref<Object> fullscreenButton) {
+Task TxGameBase::WaitForTap(Ref<Object> fullscreenButton, Ref<Object> tapped) {
     LocalizationManager::Pause();
     fullscreenButton->Show();
-    TutorialHandCursor::instance->MoveToCenterAndStartClickLoop();
+    TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(*tapped, 1);
     co_await WaitForUserInput(false);
     fullscreenButton->Hide();
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();

@@ -56,9 +56,9 @@ protected:
     // ---- steps of tutorials
     Task NextMark();           // the voice goes on, to its next mark
     Task NextMarkThenPause();  // and rests there
-    /// The voice rests, and the hand taps the middle of the screen until the child does, too. The button (template
+    /// The voice rests, and the hand taps something until the child does, too: there or anywhere. The button (template
     /// "txs/shared/FullscreenButton") is there meanwhile, and leads to `OnUserInputFinished`.
-    Task WaitForTap(Ref<Object> fullscreenButton);
+    Task WaitForTap(Ref<Object> fullscreenButton, Ref<Object> tapped);
 
     std::vector<TaskItem> allItems;          // of the game's word lists
     std::deque<TaskItem> currentBlockItems;  // the next one first

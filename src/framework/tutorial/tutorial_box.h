@@ -12,6 +12,7 @@ public:
     void OnRepeat() { p_tutorialstatus = 0; }
 
 private:
+    void Enabled() override;
     void Started() override;
 
     SCENE_VALUES(TutorialBox, Component, p_tutorialstatus, OnPlay, OnRepeat)

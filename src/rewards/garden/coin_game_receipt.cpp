@@ -6,6 +6,8 @@
 
 COMPONENT(CoinGameReceipt)
 
+static constexpr float isRead = 8;  // seconds
+
 void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAfter, bool leftRight) {
     Sound::PlayOnce(audioCoin);
     StopTasks();
@@ -34,9 +36,11 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     bool fillsPicture = item.itemType != CoinGameItem::Plant;
     icon->object().Scale(fillsPicture ? 0.75f : 1);
     if (fillsPicture) Log("SMALLER");
+    Start(Close(isRead));
 }
 
-Task CoinGameReceipt::Close() {
+Task CoinGameReceipt::Close(float after) {
+    co_await Seconds(after);
     Need<CanvasGroup>().takesPresses = false;
     co_await Fade(0);
     object().Hide();

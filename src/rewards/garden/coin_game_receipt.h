@@ -6,7 +6,8 @@
 #include "engine/tweens/tween.h"
 #include "rewards/garden/coin_game_item.h"
 
-/// Tells what a purchase cost, or what came back for something that was given away, until the child taps it.
+/// Tells what a purchase cost, or what came back for something that was given away, for some seconds or until the
+/// child taps it.
 class CoinGameReceipt : public Component, public PressHandler {
 public:
     /// `leftRight`: the item stands on the right, so this comes from the left.
@@ -14,7 +15,7 @@ public:
 
 private:
     void Clicked(const Press&) override { Start(Close()); }
-    Task Close();
+    Task Close(float after = 0);
     TweenHandle Fade(float opacity);
 
     Ref<Character> icon;

@@ -10,7 +10,7 @@ static std::string SceneWith(const std::string& component, const std::string& sh
         { "name": "box", "at": [600, 450], "PressArea": {}, "SoundSource": {}, )" +
            component + R"(, "children": [
             { "name": "card", "children": [
-                { "name": "border", "Sprite": {} },
+                { "name": "border", "Sprite": {}, "children": [ { "name": "tick" } ] },
                 { "name": "background", "Sprite": { "size": [100, 60] }, "children": [ )" +
            shows + R"( ] },
                 { "name": "badge", "children": [ { "name": "number", "Text": {} } ] } ] } ] },
@@ -64,7 +64,8 @@ TEST_CASE("a box rests until it is shown, and forgets everything when it is hidd
     CHECK(test.log == "");
 }
 
-TEST_CASE("a card of points pales when it was wrong; what is set for it alone stays when it is hidden") {
+TEST_CASE("a card of points pales when it was wrong, and has a tick when it was right; what is set for it alone stays "
+          "when it is hidden") {
     TouchTest test(SceneWith(R"("DotBox": { "kind": "box20" })", ""));
     auto& box = test.Find<DotBox>("box");
     box.object().Show();
@@ -76,10 +77,13 @@ TEST_CASE("a card of points pales when it was wrong; what is set for it alone st
     box.ShowBadBorder();
     CHECK(box.p_borderColor() == Colour(0.972f, 0.352f, 0.352f, 0.5f));
     CHECK(box.p_sprite_background->Alpha() == 0.33f);
+    CHECK_FALSE(test.Find("tick").IsShown());
     box.ShowGoodBorder();
+    CHECK(test.Find("tick").IsShown());
     CHECK(box.p_borderColor() == Colour(0.24f, 0.874f, 0.36f, 0.5f));
     CHECK(box.p_sprite_background->Alpha() == 0.33f);
     box.object().Hide();
+    CHECK_FALSE(test.Find("tick").IsShown());
     CHECK(box.p_sprite_background->Alpha() == 1);
     CHECK(box.p_TrennStrich == -1);
     CHECK(box.p_transparentPoints == 3);

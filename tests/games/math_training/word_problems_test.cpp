@@ -156,8 +156,9 @@ TEST_CASE("every story names both numbers but not the result, and fits the scrol
             CAPTURE(text);
             CHECK((text.find("20") != text.npos && text.find("18") != text.npos && text.find("77") == text.npos));
             CHECK(Lines(text).size() <= 3);
-            scroll.Words(text);
-            CHECK(scroll.Measure().y > 0.87f * scroll.Measure(text).y);  // it shrinks by an eighth at most
+            child.Find<book>("scroll").SetText(text);
+            float asWritten = scroll.Measure(scroll.Words()).y;
+            CHECK(scroll.Measure().y > 0.63f * asWritten);  // its letters are 2.5 mm high on the smallest tablets
         }
     }
 }

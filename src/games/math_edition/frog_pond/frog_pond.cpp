@@ -36,7 +36,7 @@ Task TxrGame20::TutorialSteps() {
     PointAtFrog();
     co_await WaitForUserInput(false);
     UIScript->SadFrog();
-    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    StopPointing();
     co_await Seconds(2);
     LocalizationManager::Resume();
     co_await Mark();
@@ -63,6 +63,11 @@ Task TxrGame20::TutorialSteps() {
 
 void TxrGame20::PointAtFrog() {
     TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(UIScript->frog->object(), 0.4f, 0, 60);
+    invitation->Show();
+}
+void TxrGame20::StopPointing() {
+    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    invitation->Hide();
 }
 
 /// The hand types it, and the logs float away.
@@ -80,7 +85,7 @@ Task TxrGame20::ShowSolution(int key) {
 }
 
 void TxrGame20::ResetTutorialView() {
-    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    StopPointing();
     UIScript->CancelCalls();
     UIScript->Reset();
     EnableInput(false);
@@ -95,7 +100,7 @@ Task TxrGame20::PostTutorialSteps() {
     UIScript->Repeat(1, 4, [ui = UIScript] { ui->Quak(); });
     co_await WaitForUserInput(true);
     UIScript->CancelCalls();
-    TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    StopPointing();
     UIScript->Hop();
     co_await Seconds(1);
     StartGameTimer();

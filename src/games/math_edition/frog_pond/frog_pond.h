@@ -39,9 +39,11 @@ private:
     void EnableInput(bool enabled);
     void OnInput(int digit);
     void PointAtFrog();
+    void StopPointing();
     Task ShowSolution(int key);
 
     Ref<TxrGame20_ui> UIScript;
+    Ref<Object> invitation;  // says what to do while the hand points at the frog
     math_edition::LevelTable<Level> levelling;
     Level currentLevelling;  // of the present block
     Answer answer;
@@ -49,5 +51,5 @@ private:
     int tasksDoneCount = 0;  // since the block began
     std::shared_ptr<const SoundClip> sfxInteraction;
 
-    SCENE_VALUES(TxrGame20, TxrGameBase, UIScript, sfxInteraction, OnClickFrog, TestReward)
+    SCENE_VALUES(TxrGame20, TxrGameBase, UIScript, invitation, sfxInteraction, OnClickFrog, TestReward)
 };

@@ -16,13 +16,6 @@ static constexpr Colour green = Colour::Bytes(92, 154, 16), red = Colour::Bytes(
 void SteppingStone::Write(std::string_view sign, std::optional<int> number) {
     signText->Words(std::string(sign));
     SetColoredInt(*numberText, number);
-    ShowPlate();
-}
-
-void SteppingStone::Darken(bool dark) {
-    isDark = dark;
-    Need<Sprite>().ColourOf(dark ? Colour::Bytes(100, 100, 100) : Colour::white);
-    ShowPlate();
 }
 
 // ---- the task
@@ -60,7 +53,7 @@ void TxrGame23_ui::SetTask(const TaskItem& task) {
     } else {
         answer = Answer(task);
         Tweens::StopBelow(*stones);
-        for (auto& stone : {start, steps[Ten], steps[One], boxes[Ten], boxes[One]}) stone->Darken(false);
+        for (auto& stone : {start, steps[Ten], steps[One], boxes[Ten], boxes[One]}) stone->Sink(false);
         for (auto box : {Ten, One}) {
             steps[box]->object().LocalPosition(stonePositions[box]);
             boxes[box]->object().LocalPosition(inputPositions[box]);
@@ -106,7 +99,7 @@ void TxrGame23_ui::EnableInput(bool enabled) {
 void TxrGame23_ui::SwitchInputColors() {
     for (auto box : {Ten, One}) {
         bool isActive = box == answer.Current();
-        boxes[box]->Darken(!isActive && !answer.IsRight(box));
+        boxes[box]->Sink(!isActive && !answer.IsRight(box));
         boxes[box]->Frame(isActive ? Colour::white : invisible);
     }
 }
@@ -120,8 +113,8 @@ void TxrGame23_ui::OnInput(int digit) {
     boxes[box]->Write(isSolved ? "=" : "", answer.Entry(box));
     if (progress == GoesOn) return;
     if (isSolved) {
-        start->Darken(true);
-        steps[box]->Darken(true);
+        start->Sink(true);
+        steps[box]->Sink(true);
         boxes[box]->Frame(box == Ten ? green : invisible);
         PlaySfx(Sfx::Giggle);
     }
@@ -161,7 +154,7 @@ void TxrGame23_ui::SwapInputs(Answer::Box first) {
 void TxrGame23_ui::MarkErrors() {
     for (auto box : {Ten, One}) {
         boxes[box]->Write("=", answer.Entry(box));
-        boxes[box]->Darken(false);
+        boxes[box]->Sink(false);
         boxes[box]->Frame(answer.IsRight(box) ? green : red);
     }
 }
@@ -175,7 +168,7 @@ void TxrGame23_ui::ShowSolution(bool timeIsUp) {
     }
     if (isShown(Ten) && isShown(One)) SetColoredInt(*charsTop[4], currentItem.Result());
     if (timeIsUp)
-        for (auto& stone : {start, steps[Ten], steps[One]}) stone->Darken(false);
+        for (auto& stone : {start, steps[Ten], steps[One]}) stone->Sink(false);
 }
 
 void TxrGame23_ui::ShowRewardCarrots() {

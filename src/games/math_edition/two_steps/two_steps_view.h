@@ -10,19 +10,15 @@ class SteppingStone : public Component {
 public:
     void Write(std::string_view sign, std::optional<int> number);
     void ShowWriting(bool visible) { writing->Show(visible); }
-    void Darken(bool dark);
+    void Sink(bool sunk) { Need<Sprite>().Alpha(sunk ? 0.6f : 1); }  // it isn't due: the water covers it
     void Frame(Colour colour) { frame->ColourOf(colour); }
 
 private:
-    void ShowPlate() { plate->Show(isDark && !numberText->Words().empty()); }
-
     Ref<Object> writing;
-    Ref<Object> plate;  // pale, behind what is written on a dark stone
     Ref<Text> signText, numberText;
     Ref<Sprite> frame;
-    bool isDark = false;
 
-    SCENE_VALUES(SteppingStone, Component, writing, plate, signText, numberText, frame)
+    SCENE_VALUES(SteppingStone, Component, writing, signText, numberText, frame)
 };
 
 /// The brook. The task stands in a cloud, its two steps on the stones; they can change places until the first is done.

@@ -68,7 +68,7 @@ Task Game_5_NB1::Demonstrate(int cloud, int n, float seconds, std::optional<bool
     view->AddToTrail(cloud, n);
     PauseVoice(seconds);
     if (!answer) co_return;
-    co_await Seconds(seconds + 2);
+    co_await Seconds(seconds + 1);
     TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(ButtonFor(*answer), 1, 25, -25);
 }
 

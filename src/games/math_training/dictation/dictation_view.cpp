@@ -56,13 +56,13 @@ void DictationView::ShowDoor(int kind, const char* clip) {
     door->Play(clip);
 }
 
-void DictationView::FadeToWhite(float opacity) { Tween(FadeTo(*fadeOut, opacity), {.time = 2}); }
+void DictationView::FadeToLight(float opacity) { Tween(FadeTo(*fadeOut, opacity), {.time = 2}); }
 
 void DictationView::OpenDoor() {
     p_audio_source->pitch = Random().Float(0.8f, 1.2f);
     p_audio_source->Play(openDoor);
     door->Play("opens");
-    FadeToWhite(1);
+    FadeToLight(1);
 }
 
 void DictationView::WalkOn() {

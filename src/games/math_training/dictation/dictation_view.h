@@ -13,8 +13,8 @@ public:
     void ShowFirstDoor() { ShowDoor(0, "eyes_closed"); }
     void ShowDrawnDoor() { ShowDoor(changeDoors, "eyes_open"); }
     void DoorDoes(const char* clip) { door->Fade(clip); }
-    void Appear() { FadeToWhite(0); }
-    void OpenDoor();  // and all turns white
+    void Appear() { FadeToLight(0); }
+    void OpenDoor();  // and the light behind it fills the screen
     void WalkOn();    // to the next room
 
     // ---- the stones
@@ -30,7 +30,7 @@ public:
 private:
     void Created() override;
     void ShowDoor(int kind, const char* clip);
-    void FadeToWhite(float opacity);
+    void FadeToLight(float opacity);
     void ShowFrame(Colour colour, int first, int end, float seconds);
     float Height(bool shown) const;
 

@@ -157,8 +157,8 @@ void Game_1_ZS1::BringCard(const Drop& drop) {
     Zahlenstrahl& line = *p_script_strahl;
     ShowLine(LevelAt(taskLevel).line);
     card = Cards::Take(drop.box, {}, drop.number, drop.text);
-    float rim =
-        std::max(50.f, card->p_width() / 2 - line.p_limitXposLeft());  // it is seen whole on narrow screens, too
+    constexpr float tab = 50;  // of the grown-ups: on narrow screens, too, the card is seen whole
+    float rim = std::max(50.f, card->p_width() / 2 + tab - line.p_limitXposLeft());
     cameAt = Random().Float(line.p_limitXposLeft() + rim, line.p_limitXposRight() - rim);
     card->Middle({cameAt, Top()});
     line.Follow({card});

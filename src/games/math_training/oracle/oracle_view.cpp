@@ -43,6 +43,7 @@ void OracleView::ShowBorders(int right) {
     for (int i = 0; i < std::ssize(shells); i++) {
         Object& border = *ButtonOf(i).Child("border");
         border.Need<Sprite>().ColourOf(i == right ? boxClass::goodBorder : boxClass::badBorder);
+        border.Child("tick")->Show(i == right);
         border.Show();
     }
 }

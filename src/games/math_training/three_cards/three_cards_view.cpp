@@ -35,7 +35,8 @@ void zs3linecontroller::SetBoxPos(boxClass& card, float x) { card.Middle({x, car
 // ---- the cards
 
 // Of a card's left edge.
-constexpr float comesFrom = -820, waitsAt = 40, leavesTo = 1900;
+constexpr float comesFrom = -820, leavesTo = 1900;
+constexpr float waitsAt = 55;  // clear of the grown-ups' tab on narrow screens
 
 /// Three cards of a hundred have room above each other.
 static float ScaleOf(CardType type) {

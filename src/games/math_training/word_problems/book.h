@@ -5,7 +5,7 @@
 /// The scroll on which a problem is told.
 class book : public Component {
 public:
-    void SetText(const std::string& text) { textMessage->Words(text); }
+    void SetText(const std::string& text);
     void OpenScroll(bool /*showEmblem*/, const std::string& text) { SetText(text); }
     void ShowPaper(bool shown);
     void FadeIn(float seconds);

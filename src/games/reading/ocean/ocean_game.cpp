@@ -11,7 +11,7 @@ Task m4g07::TutorialSteps() {
     graphicRaycast->takesPointer = false;
     view->HideKeyboard();  // it is still there when the game is explained once more
     co_await NextMark();
-    co_await WaitForTap(view->fullscreenButton);
+    co_await WaitForTap(view->fullscreenButton, view->showsTap);
     co_await view->OnBeginGame();
 
     co_await NextMarkThenPause();
@@ -50,9 +50,8 @@ Task m4g07::PostTutorialSteps() {
     LocalizationManager::Pause();
     view->HideKeyboard();
     co_await view->OnFinishGame(true);
-    TutorialHandCursor::instance->MoveToCenterAndStartClickLoop();
     co_await Seconds(0.3f);
-    co_await WaitForTap(view->fullscreenButton);
+    co_await WaitForTap(view->fullscreenButton, view->showsTap);
     LocalizationManager::Resume();
     co_await KernelGame::PostTutorialSteps();
     co_await NextFrame();

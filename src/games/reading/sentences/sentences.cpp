@@ -202,6 +202,7 @@ Task m4g13::ApproachPlanet() {
     }
     if (!std::exchange(doSonar, false)) co_return;
     for (int ping = 0; ping < 2; ping++) {
+        if (ping > 0) UIScript->ControlMonitor(MonitorMode::Zoom);  // it sank for the reward
         UIScript->SonarEffect();
         co_await Seconds(2);
     }

@@ -103,6 +103,8 @@ Task m4g13_ui::ShowReward() {
     ControlKeyboard(KeyboardMode::Hide);
     co_await Seconds(1.5f);
     ShowTextOnMonitor("");
+    constexpr float belowView = -1600;
+    Tween(AnchoredMoveYTo(*monitor, belowView), {.time = 1.2f, .ease = Ease::SineIn});
     co_await SpaceCreatures();
     PlaySharedAudioClip(Clips::shared_sfx_rewardapplause);
     co_await Seconds(2.5f);

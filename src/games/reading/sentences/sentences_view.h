@@ -33,7 +33,7 @@ public:
     // ---- outside
     void StarTravel();
     void SonarEffect();
-    Task ShowReward();  // a creature, then the flight to the next planet
+    Task ShowReward();  // a creature, then the flight to the next planet; the monitor sinks until it is zoomed
 
     enum Sfx { Instruction, Sonar, Reveal, SpaceTravel };
     std::shared_ptr<const SoundClip> PlaySfx(Sfx sfx);

@@ -32,7 +32,7 @@ Task GapGame::TutorialSteps() {
     SpreadTargets();
     co_await Seconds(1.2f);
     co_await NextMark();
-    co_await WaitForTap(Word().fullscreenButton);
+    co_await WaitForTap(Word().fullscreenButton, Word().showsTap);
 
     Word().ControlKeyboard(KeyboardMode::Show);
     co_await NextMarkThenPause();
@@ -80,7 +80,7 @@ void GapGame::ResetTutorialView() {
 }
 
 Task GapGame::PostTutorialSteps() {
-    co_await WaitForTap(Word().fullscreenButton);
+    co_await WaitForTap(Word().fullscreenButton, Word().showsTap);
     LocalizationManager::Resume();
     co_await TxGameBase::PostTutorialSteps();
     co_await Seconds(2);

@@ -30,6 +30,7 @@ public:
     const std::vector<std::string>& GetCorrectResponses() const { return solutions; }
 
     Ref<Object> panelTask, fullscreenButton;
+    Ref<Object> showsTap;  // the hand taps there while the game waits for a tap anywhere
 
 protected:
     void Started() override;
@@ -52,6 +53,7 @@ private:
     std::vector<std::string> solutions, enteredSolutions;
     size_t currentInputIndex = 0;
 
-    SCENE_VALUES(GapWordView, Component, panelTask, fullscreenButton, keyboardScript, panelInput, ear, taskTextPrefab,
-                 taskInputPrefab, inputTextures, blueColor, SetTask, SetTaskVisible, ShowSolution, HideSolution)
+    SCENE_VALUES(GapWordView, Component, panelTask, fullscreenButton, showsTap, keyboardScript, panelInput, ear,
+                 taskTextPrefab, taskInputPrefab, inputTextures, blueColor, SetTask, SetTaskVisible, ShowSolution,
+                 HideSolution)
 };

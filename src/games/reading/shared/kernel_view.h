@@ -24,6 +24,7 @@ public:
     void OnResetTaskView();
 
     Ref<Object> fullscreenButton;
+    Ref<Object> showsTap;  // the hand taps there while the game waits for a tap anywhere
 
 protected:
     static constexpr float fadeInTime = 1, fadeOutTime = 0.5f, delayAfterBasewordNegative = 2;
@@ -52,7 +53,7 @@ private:
     float relativeStartY = 0;  // behind the word box; it comes up to 0
     bool upperCase = false;
 
-    SCENE_VALUES(KernelView, Component, fullscreenButton, inputTextField, wordRevealTextField, relativeTextField,
-                 keyboard, wordBoxCanvasGroup, relativeCanvasGroup, wordLine, ear, prefixTextField, suffixTextField,
-                 relativeCard, wordBoxFadeOutTime)
+    SCENE_VALUES(KernelView, Component, fullscreenButton, showsTap, inputTextField, wordRevealTextField,
+                 relativeTextField, keyboard, wordBoxCanvasGroup, relativeCanvasGroup, wordLine, ear, prefixTextField,
+                 suffixTextField, relativeCard, wordBoxFadeOutTime)
 };

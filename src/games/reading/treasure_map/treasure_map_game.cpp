@@ -21,7 +21,7 @@ Task m4g06::TutorialSteps() {
     view->ToggleKeyboardUppercase(false);  // a game that is explained once more may have left capitals
     view->CreateTutorialMap();
     co_await Mark();
-    co_await WaitForTap(view->fullscreenButton);
+    co_await WaitForTap(view->fullscreenButton, view->showsTap);
     zeppelin->HideAfterClick();
     view->ShowKeyboard();
     co_await NextMark();
@@ -81,9 +81,8 @@ Task m4g06::PostTutorialSteps() {
     Log("PostTutorialSteps");
     view->OnResetView();
     LocalizationManager::Pause();
-    TutorialHandCursor::instance->MoveToCenterAndStartClickLoop();
     co_await Seconds(0.3f);
-    co_await WaitForTap(view->fullscreenButton);
+    co_await WaitForTap(view->fullscreenButton, view->showsTap);
     LocalizationManager::Resume();
     co_await KernelGame::PostTutorialSteps();
     co_await Seconds(2);

@@ -49,7 +49,7 @@ Task m4g03::TutorialSteps() {
     co_await NextMarkThenPause();
     view->ShowTrollHandAndPuzzlePiece();
     co_await Seconds(0.8f);
-    co_await WaitForTapOn(view->puzzlePiece);
+    co_await WaitForTapOn(view->puzzlePiece, view->pieceInvitation);
     view->boxes->ShowBoxes();
 
     co_await NextMarkThenPause();
@@ -58,7 +58,7 @@ Task m4g03::TutorialSteps() {
     view->SetCorrectBox(word);
     co_await NextMarkThenPause();
     view->EnableInput(true);
-    co_await WaitForTapOn(view->boxes->Selected().puzzleTargetTransform);
+    co_await WaitForTapOn(view->boxes->Selected().puzzleTargetTransform, view->boxInvitation);
     TaskHandle feedback = view->Start(view->PositiveFeedback());  // whichever box it was
     co_await Seconds(3);
 
@@ -67,7 +67,7 @@ Task m4g03::TutorialSteps() {
     view->ShowTrollHandAndPuzzlePiece();
     view->ShowEar(true);
     co_await Seconds(0.8f);
-    co_await WaitForTapOn(view->puzzlePiece);
+    co_await WaitForTapOn(view->puzzlePiece, view->pieceInvitation);
     view->ResetView();
     co_await NextMarkThenPause();
     co_await Seconds(2);
@@ -80,14 +80,18 @@ void m4g03::CreateTutorialContent() {
     currentItem = CreateTaskItemFromWord(word);
 }
 
-Task m4g03::WaitForTapOn(Ref<Object> target) {
+Task m4g03::WaitForTapOn(Ref<Object> target, Ref<Object> invitation) {
+    invitation->Show();
     TutorialHandCursor::instance->MoveToTransformAndStartClickLoop(*target, 1);
     co_await WaitForUserInput(false);
+    invitation->Hide();
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
 }
 
 void m4g03::ResetTutorialView() {
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
+    view->pieceInvitation->Hide();
+    view->boxInvitation->Hide();
     userSelectedWordFamily.clear();
     ResetTasksAndWords();
     view->StopTasks();
@@ -97,11 +101,9 @@ void m4g03::ResetTutorialView() {
 
 Task m4g03::PostTutorialSteps() {
     LocalizationManager::Pause();
-    view->screenButton->Show();
     view->ShowTrollHandAndPuzzlePiece();
     co_await Seconds(1);
-    co_await WaitForTapOn(view->puzzlePiece);
-    view->screenButton->Hide();
+    co_await WaitForTapOn(view->puzzlePiece, view->screenButton);
     LocalizationManager::Resume();
     tutorialActive = false;
     co_await TxGameBase::PostTutorialSteps();

@@ -31,7 +31,7 @@ private:
     Task ShowRewardSequence() override;
 
     void CreateTutorialContent();
-    Task WaitForTapOn(Ref<Object> target);
+    Task WaitForTapOn(Ref<Object> target, Ref<Object> invitation);
     void ResetTasksAndWords();
     void UserClicksBox(const std::string& family);
     Task ReplayWord();

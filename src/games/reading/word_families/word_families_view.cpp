@@ -89,7 +89,7 @@ Task m4g03_view::LocalMove(Vec2 target, float time) {
     if (std::hypot(way.x, way.y) > 10) Sound::PlayOnce(moveAudioClip);
     StopMoving();
     Tween({AnchoredMoveTo(*iceTrollHand, target), AnchoredMoveTo(*puzzlePiece, target)},
-          {.time = time, .ease = {Ease::ElasticOut, 0.001f, 0.4f}});
+          {.time = time, .ease = {Ease::ElasticOut, 0.001f, 0.9f}});
     co_await Seconds(time);
 }
 

@@ -41,6 +41,7 @@ public:
 
     Ref<Boxes> boxes;
     Ref<Object> puzzlePiece, screenButton;
+    Ref<Object> pieceInvitation, boxInvitation;  // say what to do while the tutorial waits for a touch
 
 private:
     void Started() override { SetPositionOffScreen(); }
@@ -65,7 +66,7 @@ private:
     Word word;
     bool hasPuzzlePieceBeenUsed = false;
 
-    SCENE_VALUES(m4g03_view, Component, boxes, puzzlePiece, screenButton, iceTrollHand, centerTransform, ear, wordBox,
-                 wordField, rewardSequence, pimbo, pimboSounds, puzzlePieceSprites, moveAudioClip, shakeAudioClip,
-                 topPosition)
+    SCENE_VALUES(m4g03_view, Component, boxes, puzzlePiece, screenButton, pieceInvitation, boxInvitation, iceTrollHand,
+                 centerTransform, ear, wordBox, wordField, rewardSequence, pimbo, pimboSounds, puzzlePieceSprites,
+                 moveAudioClip, shakeAudioClip, topPosition)
 };
