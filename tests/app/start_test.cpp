@@ -154,25 +154,33 @@ TEST_CASE("the file server can switch off in a running app what doesn't work") {
 
 TEST_CASE("the login of a former app becomes one of this device, unless it is refused") {
     struct {
-        std::string login, behaviour;
-        bool isKept;
+        std::string login, answer;  // the backend's first one
+        bool isKept = true;
     } cases[] = {
-        {"old:secret;", "[]", true},
-        {"old:secret;", R"({"path": "*/login/password", "answer": 500, "times": 1})", true},  // no reason to give it up
-        {"old:wrong;", "[]", false},
+        {"old:secret;", ""},
+        {"broken;old:secret;", ""},
+        {"old:wrong;", "", false},
+        {"old:secret;", R"({"success": false, "errorId": [10000]})", false},
+        // Nobody has said no to it.
+        {"old:secret;", "500"},
+        {"old:secret;", R"({"success": false, "errorId": [4]})"},
+        {"old:secret;", R"({"success": false})"},
+        {"old:secret;", R"({"success": true, "errorId": [10002], "token": "", "secret": ""})"},
     };
     for (auto& each : cases) {
         CAPTURE(each.login);
-        CAPTURE(each.behaviour);
+        CAPTURE(each.answer);
         StartTest test;
         auto account = test.Ask("PUT", "/test/account", {{"oldLogin", "old"}, {"password", "secret"}});
-        test.Ask("PUT", "/test/behaviour", boost::json::parse(each.behaviour));
+        if (!each.answer.empty())
+            test.Ask("PUT", "/test/behaviour",
+                     {{"path", "*/login/password"}, {"answer", boost::json::parse(each.answer)}, {"times", 1}});
         Preferences().Set("RavolinLoginToken", each.login);
         test.Start();
         test.Until([&] { return test.IsAtMenu(); });
         CHECK((test.client().User->id == account.at("id")) == each.isKept);
         CHECK(TarnukAPI::HasStoredDeviceToken());
-        CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
+        CHECK(Preferences().Has("RavolinLoginToken") != each.isKept);
     }
 }
 

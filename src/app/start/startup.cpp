@@ -107,27 +107,30 @@ Task TxStartup::WaitForLink() {
 Task TxStartup::LogIn() {
     auto& client = TarnukAPI::Instance();
     if (!client.LoggedIn() && TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
-    while (!client.LoggedIn()) {
-        Stopwatch watch;
-        watch.Start();
-        auto formerLogins = TxLoginToken::LoadTokensFromPreferences();
-        if (!formerLogins.empty() && !TarnukAPI::HasStoredDeviceToken()) {
-            bool isConverted = co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
-            LogTime("TarnukAPI.Instance.LoginPassword", watch);
-            if (!isConverted) Log("Convert Quenmark Login error: {}", Errors());
-            // Nobody has refused it, so it may still be good: a new account must not take its place.
-            if (!isConverted && client.Error.HasError(ErrorTarnuk::undefined)) {
-                co_await Seconds(5);
-                continue;
-            }
-        }
-        if (client.LoggedIn()) co_return;
-        bool isSignedIn = co_await client.Login();
-        LogTime("TarnukAPI.Instance.Login", watch);
-        if (isSignedIn) co_return;
-        Log("TarnukApi Login error: {}", Errors());
-        co_await Seconds(5);
+    while (!client.LoggedIn() && !co_await TryLogIn()) co_await Seconds(5);
+}
+
+TaskOf<bool> TxStartup::TryLogIn() {
+    auto& client = TarnukAPI::Instance();
+    Stopwatch watch;
+    watch.Start();
+    bool isKnown = client.KnowsItsLogin();
+    auto former = TxLoginToken::LoadTokensFromPreferences();
+    std::erase_if(former, [](auto& token) { return token.firstPart.empty(); });
+    if (isKnown && !client.DeviceToken() && !former.empty()) {
+        bool isConverted = co_await client.LoginPassword(former[0].firstPart, former[0].secondPart);
+        LogTime("TarnukAPI.Instance.LoginPassword", watch);
+        if (isConverted) co_return true;
+        Log("Convert Quenmark Login error: {}", Errors());
+        using enum ErrorTarnuk::Id;
+        // Whatever else went wrong may pass: no new account must take the place of this one.
+        bool isRefused = client.Error.HasError(loginIdentifierNotFound) || client.Error.HasError(loginWrongPassword);
+        if (!isRefused) co_return false;
     }
+    bool isSignedIn = isKnown && co_await client.Login();
+    LogTime("TarnukAPI.Instance.Login", watch);
+    if (!isSignedIn) Log("TarnukApi Login error: {}", Errors());
+    co_return isSignedIn;
 }
 
 TaskOf<bool> TxStartup::LoadAccount() {

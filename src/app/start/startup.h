@@ -25,6 +25,7 @@ private:
     static Task CheckServerToggles();
     static Task WaitForLink();
     static Task LogIn();
+    static TaskOf<bool> TryLogIn();  // as a new account only where there is no login, old or new
     static TaskOf<bool> LoadAccount();
 
     SCENE_VALUES(TxStartup, Component)
