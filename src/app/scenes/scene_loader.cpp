@@ -48,6 +48,7 @@ void TxSceneLoader::CancelScenesAndGoBackToMainMenu() {
     Sound::LetGoAll();
     TxUtility::SetTimeScaleAndAudioPitches(1);
     PopulateScenes({});
+    wantsMenu = true;
     SceneEnded();
 }
 
@@ -71,6 +72,8 @@ Task TxSceneLoader::Transition() {
     Assets::Trim();
     co_await Seconds(0.1f);
 
+    wantsMenu = false;
+    bool leadsToMenu = scenesQueue.empty();
     std::string target = TakeNextScene();
     if (IsPanelCutScene(target)) {
         std::vector<std::string> parts = Split(target, '?');
@@ -84,6 +87,7 @@ Task TxSceneLoader::Transition() {
     for (float left = 5; left > 0 && !levelWasActuallyLoaded; left -= FrameTime()) co_await NextFrame();
 
     alreadyInTransition = false;
+    if (wantsMenu && !leadsToMenu) co_return SceneEnded();
     if (Scenes::ActiveName() == target) co_return;
     LogError("SCENE COULD NOT BE LOADED -> {}", target);
     std::erase_if(replacedScenes, [&](auto& rule) { return Split(rule.second, '?')[0] == target; });  // the menu's, too
