@@ -46,8 +46,10 @@ TEST_CASE("a family that comes back: what is asked for, and in which order") {
         CHECK(request.at("status") == 200);
         CHECK(request.at("signature") == (isBackend ? "accepted" : "none"));
     }
-    CHECK(FirstOutOfOrder(Asked(test), {"version.json", "servertoggles.json", "login", "user", "subuser", "tobixmath",
-                                        "nubbetmath", "dates", "UserJourney"}) == "");
+    auto asked = Asked(test);
+    for (auto file : {"version.json", "servertoggles.json"})
+        CHECK(FirstOutOfOrder(
+                  asked, {file, "login", "user", "subuser", "tobixmath", "nubbetmath", "dates", "UserJourney"}) == "");
 
     test.client().Logout();
     test.Run(5);
@@ -63,7 +65,8 @@ TEST_CASE("a link signs in before the device does, or in its place; a wrong one 
             CAPTURE(each.isRight);
             CAPTURE(frames);
             StartTest test;
-            auto own = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Mia"}]})"));
+            auto own = test.Ask("PUT", "/test/account",
+                                boost::json::parse(R"({"email": "a@home.example", "children": [{"name": "Mia"}]})"));
             auto other = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
             Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(own.at("deviceToken")));
             test.Start();
@@ -74,9 +77,76 @@ TEST_CASE("a link signs in before the device does, or in its place; a wrong one 
             test.Run(3);
             CHECK(Scenes::ActiveName() == "TxMainMenu");
             CHECK(test.client().Subusers->Item(0).name == (each.isRight ? "Tom" : "Mia"));
-            CHECK(std::ranges::count(Asked(test), "login") == (each.isLate || !each.isRight));
+            CHECK(std::ranges::count(Asked(test), "login") == 1);  // there might be children without another way back
             CHECK(test.log.find("destroyed") == test.log.npos);
         }
+}
+
+namespace {
+
+/// A device with children of its own, and links to the account of somebody else.
+struct LinkTest : StartTest {
+    explicit LinkTest(const std::string& own) {
+        auto account = Ask("PUT", "/test/account", boost::json::parse(own));
+        other = Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
+        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
+        Start();
+    }
+    void OpenLink() { App::LinkOpened.Raise("txravolin://mylink?" + std::string(other.at("accessToken").as_string())); }
+    std::string Child() { return client().Subusers->Item(0).name; }
+
+    boost::json::value other;
+};
+
+}  // namespace
+
+TEST_CASE("a link asks before it leaves children whom nobody would find again") {
+    for (bool isRunning : {false, true})
+        for (bool stays : {false, true}) {
+            CAPTURE(isRunning);
+            CAPTURE(stays);
+            LinkTest test(R"({"children": [{"name": "Mia"}]})");
+            if (isRunning) test.Until([&] { return test.IsAtMenu(); });
+            test.OpenLink();
+            test.Until([&] { return Scenes::Find("question") && test.Find<CanvasGroup>("question").Opacity() == 1; });
+            test.Find<Button>(stays ? "stay" : "change account").Click();
+            test.Run(3);
+            CHECK(Scenes::ActiveName() == "TxMainMenu");
+            CHECK(test.Child() == (stays ? "Mia" : "Tom"));
+            CHECK(Scenes::Find(stays ? "Mia" : "Tom"));
+            CHECK(bool(Scenes::Find("(VelmorMessageBox) DeepLinkPopup")) != stays);
+        }
+}
+
+TEST_CASE("a link that has signed in brings its account, whatever answers are lost; a newer link takes its place") {
+    LinkTest test(R"({"email": "a@home.example", "children": [{"name": "Mia"}]})");
+    test.Until([&] { return test.IsAtMenu(); });
+    test.Ask("PUT", "/test/behaviour",
+             boost::json::parse(R"([{"path": "/prod_v5/subuser", "answer": "none", "times": 2},
+                                    {"path": "*/dates", "answer": 500, "times": 1}])"));
+    test.OpenLink();
+    test.Run(1);
+    CHECK(test.client().Subusers->Count() == 0);
+    CHECK(TxSceneLoader::MainMenu() == "TxMainMenu");  // no family is greeted as new
+    test.log.clear();
+    test.OpenLink();
+    test.Run(0.1f);
+    App::LinkOpened.Raise("txravolin://mylink?wrong");
+    test.Run(10);
+    CHECK(Scenes::Find("Tom"));
+    CHECK(test.log.find("TRIED TO GET BACK ON TOP") == test.log.npos);
+    CHECK(std::ranges::count_if(Scenes::Roots(), [](Object* root) { return root->name.ends_with("DeepLinkPopup"); }) ==
+          1);
+}
+
+TEST_CASE("a file server that doesn't answer holds a start for five seconds") {
+    StartTest test;
+    test.Ask("PUT", "/test/behaviour", {{"path", "/files/*"}, {"seconds", 20}});
+    test.Start();
+    test.Run(4.5f);
+    CHECK_FALSE(test.IsAtMenu());
+    test.Run(2);
+    CHECK(test.IsAtMenu());
 }
 
 TEST_CASE("an account that can't be loaded begins the start anew, still signed in") {
@@ -88,8 +158,8 @@ TEST_CASE("an account that can't be loaded begins the start anew, still signed i
     test.Run(1);
     CHECK(test.IsAtMenu());
     auto asked = Asked(test);
-    CHECK(FirstOutOfOrder(asked, {"version.json", "login", "user", "version.json", "user", "subuser"}) == "");
-    CHECK(std::ranges::count(asked, "login") == 1);
+    CHECK(FirstOutOfOrder(asked, {"version.json", "login", "user", "user", "subuser"}) == "");
+    for (auto once : {"version.json", "login"}) CHECK(std::ranges::count(asked, once) == 1);
 }
 
 TEST_CASE("a start that was interrupted for long just goes on") {
@@ -133,9 +203,13 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
             CHECK_FALSE(App::Frame());  // it has ended
         }
         if (shown != "VersionNumberNotValid") continue;
+        App::LinkOpened.Raise("txravolin://mylink?wrong");
+        test.Run(2);
+        Object* offer = Scenes::Find("(VelmorMessageBox) VersionNumberNotValid");
+        CHECK(std::ranges::count(Scenes::Roots(), offer->name, &Object::name) == 1);
         test.Find<Button>("update").Click();
         CHECK(test.log.find("Opens market://details?id=app.training.math") != test.log.npos);
-        VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
+        offer->Need<VelmorMessageboxCanvas>().OnEndMessageBoxInstant();
         test.Until([&] { return test.IsAtMenu(); });
     }
 }

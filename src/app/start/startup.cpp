@@ -37,6 +37,7 @@ void TxStartup::Created() {
     TxEventSystemCleaner::instance();
     VelmorLogHandler::Install();
     TarnukAPI::Instance().Product = IsMath() ? TarnukAPI::TxProduct::Ravolin : TarnukAPI::TxProduct::Sipuna;
+    fileServer = TarnukAPI::Instance().Start(AskFileServer());
     BeginAnew();
 }
 
@@ -49,8 +50,7 @@ void TxStartup::BeginAnew() {
 Task TxStartup::SignIn() {
     Stopwatch watch;
     watch.Start();
-    co_await EndOfFrame();
-    co_await EndOfFrame();
+    co_await Until([] { return !fileServer.IsRunning(); });
     while (!co_await TrySignIn()) co_await Seconds(2);
     LogTime("Total time for login", watch);
     TxWatchdog::StartWatchdog();
@@ -60,8 +60,6 @@ Task TxStartup::SignIn() {
 
 TaskOf<bool> TxStartup::TrySignIn() {
     try {
-        co_await CheckVersionAndServerReachability();
-        co_await CheckServerToggles();
         co_await WaitForLink();
         co_await LogIn();
         co_return co_await LoadAccount();
@@ -72,6 +70,14 @@ TaskOf<bool> TxStartup::TrySignIn() {
 }
 
 // ---- the file server
+
+Task TxStartup::AskFileServer() {
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    TaskHandle version = TarnukAPI::Instance().Start(CheckVersionAndServerReachability());
+    co_await CheckServerToggles();
+    co_await version;
+}
 
 Task TxStartup::CheckVersionAndServerReachability() {
     auto text = co_await FileServer::Read("app/versioncheck/version.json");
@@ -110,15 +116,19 @@ Task TxStartup::LogIn() {
     while (!client.LoggedIn() && !co_await TryLogIn()) co_await Seconds(5);
 }
 
+bool TxStartup::IsNewDevice() {
+    auto& client = TarnukAPI::Instance();
+    return client.KnowsItsLogin() && !client.DeviceToken() && !TxLoginToken::loginToken();
+}
+
 TaskOf<bool> TxStartup::TryLogIn() {
     auto& client = TarnukAPI::Instance();
     Stopwatch watch;
     watch.Start();
     bool isKnown = client.KnowsItsLogin();
-    auto former = TxLoginToken::LoadTokensFromPreferences();
-    std::erase_if(former, [](auto& token) { return token.firstPart.empty(); });
-    if (isKnown && !client.DeviceToken() && !former.empty()) {
-        bool isConverted = co_await client.LoginPassword(former[0].firstPart, former[0].secondPart);
+    auto former = TxLoginToken::loginToken();
+    if (isKnown && !client.DeviceToken() && former) {
+        bool isConverted = co_await client.LoginPassword(former->firstPart, former->secondPart);
         LogTime("TarnukAPI.Instance.LoginPassword", watch);
         if (isConverted) co_return true;
         Log("Convert Quenmark Login error: {}", Errors());
