@@ -87,15 +87,17 @@ namespace {
 /// A device with children of its own, and links to the account of somebody else.
 struct LinkTest : StartTest {
     explicit LinkTest(const std::string& own) {
-        auto account = Ask("PUT", "/test/account", boost::json::parse(own));
+        account = Ask("PUT", "/test/account", boost::json::parse(own));
         other = Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
         Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
         Start();
     }
-    void OpenLink() { App::LinkOpened.Raise("txravolin://mylink?" + std::string(other.at("accessToken").as_string())); }
+    void OpenLink(const boost::json::value& to) {
+        App::LinkOpened.Raise("txravolin://mylink?" + std::string(to.at("accessToken").as_string()));
+    }
     std::string Child() { return client().Subusers->Item(0).name; }
 
-    boost::json::value other;
+    boost::json::value account, other;
 };
 
 }  // namespace
@@ -106,8 +108,13 @@ TEST_CASE("a link asks before it leaves children whom nobody would find again") 
             CAPTURE(isRunning);
             CAPTURE(stays);
             LinkTest test(R"({"children": [{"name": "Mia"}]})");
-            if (isRunning) test.Until([&] { return test.IsAtMenu(); });
-            test.OpenLink();
+            if (isRunning) {
+                test.Until([&] { return test.IsAtMenu(); });
+                test.OpenLink(test.account);  // its own
+                test.Run(3);
+                CHECK(test.Find<CanvasGroup>("success").Opacity() == 1);
+            }
+            test.OpenLink(test.other);
             test.Until([&] { return Scenes::Find("question") && test.Find<CanvasGroup>("question").Opacity() == 1; });
             test.Find<Button>(stays ? "stay" : "change account").Click();
             test.Run(3);
@@ -124,12 +131,12 @@ TEST_CASE("a link that has signed in brings its account, whatever answers are lo
     test.Ask("PUT", "/test/behaviour",
              boost::json::parse(R"([{"path": "/prod_v5/subuser", "answer": "none", "times": 2},
                                     {"path": "*/dates", "answer": 500, "times": 1}])"));
-    test.OpenLink();
+    test.OpenLink(test.other);
     test.Run(1);
     CHECK(test.client().Subusers->Count() == 0);
     CHECK(TxSceneLoader::MainMenu() == "TxMainMenu");  // no family is greeted as new
     test.log.clear();
-    test.OpenLink();
+    test.OpenLink(test.other);
     test.Run(0.1f);
     App::LinkOpened.Raise("txravolin://mylink?wrong");
     test.Run(10);

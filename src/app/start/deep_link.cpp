@@ -71,8 +71,8 @@ TaskOf<bool> ProcessDeepLinkManager::SignIn(std::string link) {
     TarnukAPI& client = TarnukAPI::Instance();
     client.ClearError();
     std::vector<std::string> parts = Split(link, '?');
-    if (parts.size() != 2 || !co_await MayLeaveAccount()) co_return false;
-    bool isSignedIn = co_await client.LoginQR(parts[1]);
+    if (parts.size() != 2) co_return false;
+    bool isSignedIn = co_await client.LoginQR(parts[1], [this] { return MayLeaveAccount(); });
     if (!Tell(isSignedIn, "Login", "Deep Link Login error: ")) co_return false;
     Log("Deep Link Token Set. Trying to Login.");
     co_return hasChangedAccount = true;
@@ -83,11 +83,13 @@ TaskOf<bool> ProcessDeepLinkManager::SignIn(std::string link) {
 TaskOf<bool> ProcessDeepLinkManager::MayLeaveAccount() {
     TarnukAPI& client = TarnukAPI::Instance();
     if (hasChangedAccount || (!client.LoggedIn() && TxStartup::IsNewDevice())) co_return true;
-    if (!client.LoggedIn() && !co_await TxStartup::TryLogIn()) co_return false;
-    if (client.User->id == 0 && !co_await client.User->Load()) co_return false;
-    if (TarnukApiExtensions::HasEmail(client.User.Get())) co_return true;
-    if (!client.Subusers->IsLoaded() && !co_await client.Subusers->Load()) co_return false;
-    if (client.Subusers->Known().empty()) co_return true;
+    if (client.LoggedIn() || client.KnowsItsLogin()) {  // else nobody can tell who plays here
+        if (!client.LoggedIn() && !co_await TxStartup::TryLogIn()) co_return false;
+        if (client.User->id == 0 && !co_await client.User->Load()) co_return false;
+        if (TarnukApiExtensions::HasEmail(client.User.Get())) co_return true;
+        if (!client.Subusers->IsLoaded() && !co_await client.Subusers->Load()) co_return false;
+        if (client.Subusers->Known().empty()) co_return true;
+    }
     box->AskFirst();
     co_await Until([this] { return !box || box->Answer(); });
     co_return box && box->Answer() == VelmorMessagebox::Ok;

@@ -65,11 +65,15 @@ void TarnukAPI::Logout() {
     held.reset();
 }
 
-/// A device that the backend knows keeps its login.
+/// Whom the backend knows keeps the login that is held.
+bool TarnukAPI::BringsAnother(const Reply<LoginResponse>& reply) const {
+    bool isUnknown = !held || reply->HasError(ErrorTarnuk::loginTokenNotFound);
+    return reply && (isUnknown || (held->token != reply->token && !reply->secret.empty()));
+}
+
 bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply, bool isFormer) {
     if (!reply) return false;
-    bool isUnknown = !held || reply->HasError(ErrorTarnuk::loginTokenNotFound);
-    bool isNew = isUnknown || (held->token != reply->token && !reply->secret.empty());
+    bool isNew = BringsAnother(reply);
     if (isNew && (reply->token.empty() || reply->secret.empty())) {
         SetError("The answer holds no login");
         return false;
@@ -110,10 +114,12 @@ TaskOf<bool> TarnukAPI::CheckPassword(std::string password) {
         co_await Call(RequestTarnuk::LoginPasswordRequest({.token = email, .password = password, .checkOnly = true})));
 }
 
-TaskOf<bool> TarnukAPI::LoginQR(std::string accessToken) {
+TaskOf<bool> TarnukAPI::LoginQR(std::string accessToken, std::function<TaskOf<bool>()> mayChangeAccount) {
     auto* build = VelmorSettings::instance();
     std::string check = Hex(HmacSha256(accessToken, build ? build->qrLoginKey : ""));
-    co_return TakeLogin(co_await Call(RequestTarnuk::LoginQRRequest({.token = accessToken, .token2 = check}, "qr")));
+    auto reply = co_await Call(RequestTarnuk::LoginQRRequest({.token = accessToken, .token2 = check}, "qr"));
+    if (mayChangeAccount && BringsAnother(reply) && !co_await mayChangeAccount()) co_return false;
+    co_return TakeLogin(reply);
 }
 
 TaskOf<bool> TarnukAPI::LoginFacebook(std::string accessToken) {

@@ -53,7 +53,8 @@ public:
     TaskOf<bool> Login(::DeviceToken dt);
     TaskOf<bool> LoginPassword(std::string token, std::string password);
     TaskOf<bool> CheckPassword(std::string password);  // only tells whether it is right
-    TaskOf<bool> LoginQR(std::string accessToken);
+    /// The question comes before this device goes over to another account.
+    TaskOf<bool> LoginQR(std::string accessToken, std::function<TaskOf<bool>()> mayChangeAccount = {});
     TaskOf<bool> LoginFacebook(std::string accessToken);
     TaskOf<bool> SetLoginFacebook(std::string accessToken);
     TaskOf<bool> LoginGetAccountType(std::string email);
@@ -105,6 +106,7 @@ private:
     /// What the disk doesn't take is tried again with each call, and when the app goes to the background or ends.
     void StoreLogin();
     void BeginAccount();
+    bool BringsAnother(const Reply<LoginResponse>& reply) const;
     bool TakeLogin(const Reply<LoginResponse>& reply, bool isFormer = false);
     bool Fail(const std::string& why);
 
