@@ -11,7 +11,7 @@
 struct Behaviour {
     std::string method;      // empty: every method
     std::string path = "*";  // "*" stands for any characters
-    std::string answer;      // empty: the right one; else "none", "garbage", "login page" or a status
+    std::string answer;      // empty: the right one; else "none", "garbage", "login page", a status or a JSON object
     bool stored = true;      // whether the request does its work all the same
     double seconds = 0;      // of waiting before the answer
     int skip = 0;            // requests that pass untouched before

@@ -50,6 +50,7 @@ constexpr const char* loginPage = "<!DOCTYPE html><title>Hotel</title><form>Room
 void Misbehave(const std::string& wish, Answer& answer) {
     if (wish == "garbage") answer = {200, "\x1f\x8b{\"success\":tru", "application/json;charset=utf-8"};
     else if (wish == "login page") answer = {200, loginPage, "text/html"};
+    else if (wish.starts_with('{')) answer = {200, wish};
     else if (!wish.empty() && wish != "none") answer = {std::stoi(wish), "{\"message\":\"as the test wished\"}"};
 }
 

@@ -90,7 +90,7 @@ Chain TrainingDay(Subuser& child) {
         std::ranges::rotate(games, games.begin() + 1);  // who breaks off begins with the other one next time
     if (!PlayedToday(child)) {
         child.StatisticsStartedTrainingDays()++;
-        child.LastPlayedDate(TarnukConstants::Now().Day() + std::chrono::hours(12));
+        child.LastPlayedDate(DateTime::Today() + std::chrono::hours(12));
     }
     child.Save();
 

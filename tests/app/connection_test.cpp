@@ -1,5 +1,6 @@
 #include "../backend/backend_test.h"
 #include "app/message_boxes/message_box.h"
+#include "app/scenes/scene_loader.h"
 #include "app/start/deep_link.h"
 #include "app/start/pause_manager.h"
 #include "backend/children/subusers.h"
@@ -119,7 +120,8 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
         device.Until([&] { return !links.deepLinkWasSet(); });
         device.Frame(2);
     };
-    for (auto link : {"txravolin://mylink?wrong", "txravolin://mylink/TOKEN", "txravolin://mylink?a?b"}) {
+    for (auto link : {"txravolin://mylink?wrong", "txravolin://mylink/TOKEN", "txravolin://mylink?a?b",
+                      "txravolin://TOKEN?x", "TOKEN"}) {
         CAPTURE(link);
         device.client().SetError("from before");
         open(link);
@@ -131,7 +133,7 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
         CHECK(device.Find<Text>("details").Words().starts_with("Error Message:") == device.client().HasError);
         device.Box("DeepLinkPopup")->OnEndMessageBoxInstant();
     }
-    CHECK(device.Requests("/login/external/qr").size() == 1);
+    CHECK(device.Requests("/login/external/qr").size() == 2);
     CHECK(device.log.find("TOKEN") == device.log.npos);
     device.Go("Game_1_ZS1");
     Clock::Scale(0);
@@ -144,6 +146,20 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
     CHECK(Clock::Scale() == 1);
     CHECK(device.Find<CanvasGroup>("success").Opacity() == 1);
     CHECK(device.log.find(token) == std::string::npos);
+}
+
+TEST_CASE("who comes back after long while a game is being opened begins at the menu, too") {
+    for (float moment = 0; moment < 1; moment += 0.06f) {
+        CAPTURE(moment);
+        ConnectionTest device;
+        device.SignIn();
+        TxSceneLoader::instance().PopulateScenes({"Game_1_ZS1"});
+        TxSceneLoader::instance().SceneEnded();
+        device.Run(moment);
+        App::GoAway(1801);
+        device.Run(5);
+        CHECK(Scenes::ActiveName() == "TxMainMenu");
+    }
 }
 
 TEST_CASE("after more than half an hour away, also out of a frozen game, the app begins anew at the menu") {

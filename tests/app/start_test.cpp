@@ -46,8 +46,10 @@ TEST_CASE("a family that comes back: what is asked for, and in which order") {
         CHECK(request.at("status") == 200);
         CHECK(request.at("signature") == (isBackend ? "accepted" : "none"));
     }
-    CHECK(FirstOutOfOrder(Asked(test), {"version.json", "servertoggles.json", "login", "user", "subuser", "tobixmath",
-                                        "nubbetmath", "dates", "UserJourney"}) == "");
+    auto asked = Asked(test);
+    for (auto file : {"version.json", "servertoggles.json"})
+        CHECK(FirstOutOfOrder(
+                  asked, {file, "login", "user", "subuser", "tobixmath", "nubbetmath", "dates", "UserJourney"}) == "");
 
     test.client().Logout();
     test.Run(5);
@@ -63,7 +65,8 @@ TEST_CASE("a link signs in before the device does, or in its place; a wrong one 
             CAPTURE(each.isRight);
             CAPTURE(frames);
             StartTest test;
-            auto own = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Mia"}]})"));
+            auto own = test.Ask("PUT", "/test/account",
+                                boost::json::parse(R"({"email": "a@home.example", "children": [{"name": "Mia"}]})"));
             auto other = test.Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
             Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(own.at("deviceToken")));
             test.Start();
@@ -74,9 +77,83 @@ TEST_CASE("a link signs in before the device does, or in its place; a wrong one 
             test.Run(3);
             CHECK(Scenes::ActiveName() == "TxMainMenu");
             CHECK(test.client().Subusers->Item(0).name == (each.isRight ? "Tom" : "Mia"));
-            CHECK(std::ranges::count(Asked(test), "login") == (each.isLate || !each.isRight));
+            CHECK(std::ranges::count(Asked(test), "login") == 1);  // there might be children without another way back
             CHECK(test.log.find("destroyed") == test.log.npos);
         }
+}
+
+namespace {
+
+/// A device with children of its own, and links to the account of somebody else.
+struct LinkTest : StartTest {
+    explicit LinkTest(const std::string& own) {
+        account = Ask("PUT", "/test/account", boost::json::parse(own));
+        other = Ask("PUT", "/test/account", boost::json::parse(R"({"children": [{"name": "Tom"}]})"));
+        Preferences().Set("TarnukAPI_DeviceToken", boost::json::serialize(account.at("deviceToken")));
+        Start();
+    }
+    void OpenLink(const boost::json::value& to) {
+        App::LinkOpened.Raise("txravolin://mylink?" + std::string(to.at("accessToken").as_string()));
+    }
+    std::string Child() { return client().Subusers->Item(0).name; }
+
+    boost::json::value account, other;
+};
+
+}  // namespace
+
+TEST_CASE("a link asks before it leaves children whom nobody would find again") {
+    for (bool isRunning : {false, true})
+        for (bool stays : {false, true}) {
+            CAPTURE(isRunning);
+            CAPTURE(stays);
+            LinkTest test(R"({"children": [{"name": "Mia"}]})");
+            if (isRunning) {
+                test.Until([&] { return test.IsAtMenu(); });
+                test.OpenLink(test.account);  // its own
+                test.Run(3);
+                CHECK(test.Find<CanvasGroup>("success").Opacity() == 1);
+            }
+            test.OpenLink(test.other);
+            test.Until([&] { return Scenes::Find("question") && test.Find<CanvasGroup>("question").Opacity() == 1; });
+            test.Find<Button>(stays ? "stay" : "change account").Click();
+            test.Run(3);
+            CHECK(Scenes::ActiveName() == "TxMainMenu");
+            CHECK(test.Child() == (stays ? "Mia" : "Tom"));
+            CHECK(Scenes::Find(stays ? "Mia" : "Tom"));
+            CHECK(bool(Scenes::Find("(VelmorMessageBox) DeepLinkPopup")) != stays);
+        }
+}
+
+TEST_CASE("a link that has signed in brings its account, whatever answers are lost; a newer link takes its place") {
+    LinkTest test(R"({"email": "a@home.example", "children": [{"name": "Mia"}]})");
+    test.Until([&] { return test.IsAtMenu(); });
+    test.Ask("PUT", "/test/behaviour",
+             boost::json::parse(R"([{"path": "/prod_v5/subuser", "answer": "none", "times": 2},
+                                    {"path": "*/dates", "answer": 500, "times": 1}])"));
+    test.OpenLink(test.other);
+    test.Run(1);
+    CHECK(test.client().Subusers->Count() == 0);
+    CHECK(TxSceneLoader::MainMenu() == "TxMainMenu");  // no family is greeted as new
+    test.log.clear();
+    test.OpenLink(test.other);
+    test.Run(0.1f);
+    App::LinkOpened.Raise("txravolin://mylink?wrong");
+    test.Run(10);
+    CHECK(Scenes::Find("Tom"));
+    CHECK(test.log.find("TRIED TO GET BACK ON TOP") == test.log.npos);
+    CHECK(std::ranges::count_if(Scenes::Roots(), [](Object* root) { return root->name.ends_with("DeepLinkPopup"); }) ==
+          1);
+}
+
+TEST_CASE("a file server that doesn't answer holds a start for five seconds") {
+    StartTest test;
+    test.Ask("PUT", "/test/behaviour", {{"path", "/files/*"}, {"seconds", 20}});
+    test.Start();
+    test.Run(4.5f);
+    CHECK_FALSE(test.IsAtMenu());
+    test.Run(2);
+    CHECK(test.IsAtMenu());
 }
 
 TEST_CASE("an account that can't be loaded begins the start anew, still signed in") {
@@ -88,8 +165,8 @@ TEST_CASE("an account that can't be loaded begins the start anew, still signed i
     test.Run(1);
     CHECK(test.IsAtMenu());
     auto asked = Asked(test);
-    CHECK(FirstOutOfOrder(asked, {"version.json", "login", "user", "version.json", "user", "subuser"}) == "");
-    CHECK(std::ranges::count(asked, "login") == 1);
+    CHECK(FirstOutOfOrder(asked, {"version.json", "login", "user", "user", "subuser"}) == "");
+    for (auto once : {"version.json", "login"}) CHECK(std::ranges::count(asked, once) == 1);
 }
 
 TEST_CASE("a start that was interrupted for long just goes on") {
@@ -133,9 +210,13 @@ TEST_CASE("a newer app is offered, and then the start goes on; a closed service 
             CHECK_FALSE(App::Frame());  // it has ended
         }
         if (shown != "VersionNumberNotValid") continue;
+        App::LinkOpened.Raise("txravolin://mylink?wrong");
+        test.Run(2);
+        Object* offer = Scenes::Find("(VelmorMessageBox) VersionNumberNotValid");
+        CHECK(std::ranges::count(Scenes::Roots(), offer->name, &Object::name) == 1);
         test.Find<Button>("update").Click();
         CHECK(test.log.find("Opens market://details?id=app.training.math") != test.log.npos);
-        VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
+        offer->Need<VelmorMessageboxCanvas>().OnEndMessageBoxInstant();
         test.Until([&] { return test.IsAtMenu(); });
     }
 }
@@ -154,25 +235,33 @@ TEST_CASE("the file server can switch off in a running app what doesn't work") {
 
 TEST_CASE("the login of a former app becomes one of this device, unless it is refused") {
     struct {
-        std::string login, behaviour;
-        bool isKept;
+        std::string login, answer;  // the backend's first one
+        bool isKept = true;
     } cases[] = {
-        {"old:secret;", "[]", true},
-        {"old:secret;", R"({"path": "*/login/password", "answer": 500, "times": 1})", true},  // no reason to give it up
-        {"old:wrong;", "[]", false},
+        {"old:secret;", ""},
+        {"broken;old:secret;", ""},
+        {"old:wrong;", "", false},
+        {"old:secret;", R"({"success": false, "errorId": [10000]})", false},
+        // Nobody has said no to it.
+        {"old:secret;", "500"},
+        {"old:secret;", R"({"success": false, "errorId": [4]})"},
+        {"old:secret;", R"({"success": false})"},
+        {"old:secret;", R"({"success": true, "errorId": [10002], "token": "", "secret": ""})"},
     };
     for (auto& each : cases) {
         CAPTURE(each.login);
-        CAPTURE(each.behaviour);
+        CAPTURE(each.answer);
         StartTest test;
         auto account = test.Ask("PUT", "/test/account", {{"oldLogin", "old"}, {"password", "secret"}});
-        test.Ask("PUT", "/test/behaviour", boost::json::parse(each.behaviour));
+        if (!each.answer.empty())
+            test.Ask("PUT", "/test/behaviour",
+                     {{"path", "*/login/password"}, {"answer", boost::json::parse(each.answer)}, {"times", 1}});
         Preferences().Set("RavolinLoginToken", each.login);
         test.Start();
         test.Until([&] { return test.IsAtMenu(); });
         CHECK((test.client().User->id == account.at("id")) == each.isKept);
         CHECK(TarnukAPI::HasStoredDeviceToken());
-        CHECK_FALSE(Preferences().Has("RavolinLoginToken"));
+        CHECK(Preferences().Has("RavolinLoginToken") != each.isKept);
     }
 }
 

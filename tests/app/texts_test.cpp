@@ -127,14 +127,19 @@ TEST_CASE("the file server can replace all texts, which are kept for the next st
     start([](std::string text) { CHECK(text == "eins"); });
 
     WriteFile(files + "info.txt", "new.csv");
-    WriteFile(files + "new.csv", "id;de;en\r\n1;neu;new\r\n");
+    for (auto broken : {"", "id;de;en;fi;ua\r\n", "<html>", "id;de\r\n1;neu\r\n"}) {
+        WriteFile(files + "new.csv", broken);
+        WriteFile(service.folder / "device/languagefiles/new.csv", broken);
+        start([](std::string text) { CHECK(text == "eins"); });
+    }
+    WriteFile(files + "new.csv", "id;de;en;fi;ua\r\n1;neu;new\r\n");
     start([](std::string text) { CHECK(text == "neu"); });
     CHECK(ReadFile(service.folder / "device/languagefiles/new.csv"));
 
     DeleteFile(files + "new.csv");
     start([](std::string text) { CHECK(text == "neu"); });
 
-    WriteFile(files + "below/new.csv", "id;de;en\r\n1;neu;new\r\n");
+    WriteFile(files + "below/new.csv", "id;de;en;fi;ua\r\n1;neu;new\r\n");
     for (auto elsewhere : {"../new.csv", "below/new.csv"}) {
         WriteFile(files + "info.txt", elsewhere);
         start([](std::string text) { CHECK(text == "eins"); });

@@ -76,6 +76,48 @@ TEST_CASE("a login that can't be protected is still good, and stays where it is"
     CHECK_FALSE(Preferences().Has("TarnukAPI_DeviceToken"));
 }
 
+TEST_CASE("a login that the disk doesn't take is stored as soon as it does") {
+    for (std::string moment : {"a call", "the background", "the end"}) {
+        CAPTURE(moment);
+        BackendTest device;
+        auto inTheWay = device.service.folder / "config";  // of the folder for the key
+        WriteFile(inTheWay, "");
+        REQUIRE(device.Wait(device.client().Login()));
+        CHECK_FALSE(device.client().HasStoredDeviceToken());
+        auto token = device.client().DeviceToken()->token;
+        DeleteFile(inTheWay);
+        if (moment == "a call") device.Wait(device.client().User->Load());
+        if (moment == "the background") App::GoAway(1);
+        device.Frame(2);
+        CHECK(device.client().HasStoredDeviceToken() == (moment != "the end"));
+        device.Restart();
+        REQUIRE(device.client().DeviceToken());
+        CHECK(device.client().DeviceToken()->token == token);
+    }
+}
+
+TEST_CASE("an answer without a login takes none away") {
+    BackendTest device;
+    device.SignIn();
+    auto token = device.client().DeviceToken()->token;
+    auto empty = boost::json::parse(R"({"success": true, "errorId": [10002], "token": "", "secret": ""})");
+    device.Ask("PUT", "/test/behaviour", {{"path", "*/login"}, {"answer", empty}, {"times", 1}});
+    CHECK_FALSE(device.Wait(device.client().Login()));
+    CHECK(device.client().LoggedIn());
+    CHECK(device.client().DeviceToken()->token == token);
+    CHECK(device.Wait(device.client().Login()));
+}
+
+TEST_CASE("no answer that may hold a login is told to the log") {
+    BackendTest device;
+    for (auto answer : {boost::json::value(201), boost::json::value("garbage")}) {
+        device.Ask("PUT", "/test/behaviour", {{"path", "*/login"}, {"answer", answer}});
+        CHECK_FALSE(device.Wait(device.client().Login()));
+        CHECK(device.client().ErrorRaw.starts_with("an answer of "));
+        CHECK(device.client().Error.error == std::vector{device.client().ErrorRaw});
+    }
+}
+
 TEST_CASE("only the right password or code signs in, and a check changes nothing") {
     BackendTest device;
     auto made =

@@ -80,6 +80,26 @@ TEST_CASE("a child's day: story, two games with treasure, story, garden") {
           "Lerntest2 CS_01_In Game_12 Treasure Game_4_COR Treasure CS_01_Out CoinGame");
 }
 
+TEST_CASE("a day is the device's own, however wrong its clock or zone") {
+    constexpr double midnight = 1'600'041'600;
+    for (int hoursAhead : {0, 9, -9, 48, -48})
+        for (int hour : {1, 7, 17, 23}) {
+            CAPTURE(hoursAhead);
+            CAPTURE(hour);
+            ChildTest test(math, All(TxGames::txrGames));
+            TarnukConstants::timeOffset = std::chrono::hours(hoursAhead);
+            for (int day = 1; day <= 3; day++) {
+                Clock::Simulate(midnight + 86400. * day + 3600 * hour);
+                CHECK(TxGames::UserStillHasGamesToPlayToday(test.child()));
+                test.Begin();
+                for (auto game : Chain(test.child().GamesToPlay())) test.Play(game);
+                CHECK(test.Begin() == "CoinGame");
+                CHECK(test.child().StatisticsStartedTrainingDays() == day);
+            }
+            TarnukConstants::timeOffset = {};
+        }
+}
+
 TEST_CASE("the training mode chooses the order of the games, which begins anew after its end") {
     using Mode = RavolinSettings::TrainingMode;
     struct {

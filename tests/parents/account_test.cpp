@@ -108,7 +108,7 @@ TEST_CASE("copies of mails are saved only with a consent that has arrived, and i
     app.Ask("PUT", "/test/account", {{"email", "taken@example.org"}});
     auto before = app.Mails();
     app.Show(VelmorMsgBox::EmailNotificationSettings);
-    app.Type("copies", "b@example.org;c@example.org");
+    app.Type("copies", " b@example.org; c@example.org");
     app.Find<Toggle>("news").Set(false);
     auto save = [&](const char* answer) {
         app.Click("save");

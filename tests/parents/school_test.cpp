@@ -4,6 +4,7 @@
 #include "engine/drawing/text.h"
 #include "flow/game_catalogue.h"
 #include "menu_test.h"
+#include "parents/app_menu.h"
 #include "parents/therapist_menu.h"
 
 namespace {
@@ -59,6 +60,21 @@ TEST_CASE("a PIN finds the first child that has it, and tells a wrong one from o
         CHECK(app.Find<InputField>("pin").Words() == each.left);
     }
     CHECK(app.Find("welcome").Child("coins")->Need<Text>().Words() == "Coins: 50");
+}
+
+TEST_CASE("PINs work without the backend, too, after the access code was used") {
+    SchoolTest app;
+    app.EnterPin(app.service.Setting("accessCode"));
+    app.Until([] { return Scenes::ActiveName() == "TherapistMenu"; });
+    app.Run(1);
+    app.BackendFails("/prod_v5/subuser*");
+    AppMenu::instance().OnMainMenu();
+    app.Until([&] { return app.IsAtMenu() && !TxSceneLoader::instance().IsInTransition(); });
+    app.Run(1);
+    app.EnterPin("2222");
+    CHECK(app.Page() == "welcome");
+    REQUIRE(Subusers::ActiveChild());
+    CHECK(Subusers::ActiveChild()->name == "Lena");
 }
 
 TEST_CASE("after its day each child is told its own coins, once") {

@@ -47,6 +47,7 @@ void TxSceneLoader::CancelScenesAndGoBackToMainMenu() {
     Sound::LetGoAll();
     TxUtility::SetTimeScaleAndAudioPitches(1);
     PopulateScenes({});
+    wantsMenu = true;
     SceneEnded();
 }
 
@@ -76,6 +77,8 @@ Task TxSceneLoader::Transition() {
     Assets::Trim();
     co_await Wait(0.1f);
 
+    wantsMenu = false;
+    bool leadsToMenu = scenesQueue.empty();
     std::string target = TakeNextScene();
     if (IsPanelCutScene(target)) {
         std::vector<std::string> parts = Split(target, '?');
@@ -90,6 +93,7 @@ Task TxSceneLoader::Transition() {
         co_await NextFrame();
 
     alreadyInTransition = false;
+    if (wantsMenu && !leadsToMenu) co_return SceneEnded();
     if (Scenes::ActiveName() == target) co_return;
     LogError("SCENE COULD NOT BE LOADED -> {}", target);
     std::erase_if(replacedScenes, [&](auto& rule) { return Split(rule.second, '?')[0] == target; });  // the menu's, too

@@ -63,6 +63,7 @@ private:
     std::vector<std::string> scenesQueue, scenesAlreadyPlayed;  // the next first; the oldest first
     bool disableReplcedScenes = false;
     bool alreadyInTransition = false, levelWasActuallyLoaded = false;
+    bool wantsMenu = false;  // since the transition has taken its scene
     std::map<std::string, std::string> replacedScenes;
     Ref<SoundSource> bgmSource;
     Ref<TxLoadingScreen> loadingScreen;  // none in tests of scenes

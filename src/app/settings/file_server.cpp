@@ -13,8 +13,8 @@ static TaskOf<std::optional<std::string>> Get(std::string VelmorSettings::*serve
     co_return request.Text();
 }
 
-TaskOf<std::optional<std::string>> FileServer::Read(std::string path, double timeLimit) {
-    return Get(&VelmorSettings::fileServerAddress, std::move(path), timeLimit);
+TaskOf<std::optional<std::string>> FileServer::Read(std::string path) {
+    return Get(&VelmorSettings::fileServerAddress, std::move(path), 5);
 }
 TaskOf<std::optional<std::string>> FileServer::ReadFromStorage(std::string path) {
     return Get(&VelmorSettings::fileStorageAddress, std::move(path), 30);

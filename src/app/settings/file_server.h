@@ -7,7 +7,7 @@
 ///     if (auto text = co_await FileServer::Read("app/versioncheck/version.json")) ...
 namespace FileServer {
 
-TaskOf<std::optional<std::string>> Read(std::string path, double timeLimit = 30);
+TaskOf<std::optional<std::string>> Read(std::string path);  // the start and the children wait for it: 5 s at most
 /// Beside these lie larger ones at an address of their own.
 TaskOf<std::optional<std::string>> ReadFromStorage(std::string path);
 

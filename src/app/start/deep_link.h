@@ -1,9 +1,11 @@
 #pragma once
-#include "app/services.h"
+#include "app/start/start_boxes.h"
 
 /// Signs this device in with the access token of a link, whether the app was opened by it or is running:
 ///
 ///     txravolin://mylink?TOKEN
+///
+/// A newer link takes the place of one that is still at work.
 class ProcessDeepLinkManager : public TxSingleton<ProcessDeepLinkManager> {
 public:
     static constexpr ServicePolicy policy{.object = "ProcessDeepLinkManager", .second = ServicePolicy::ItGoes};
@@ -20,8 +22,12 @@ private:
     void Started() override;
     Task TryToSignIn();
     TaskOf<bool> SignIn(std::string link);
+    TaskOf<bool> MayLeaveAccount();
+    TaskOf<bool> LoadAccount();
 
     std::string deeplinkURL;
+    bool hasChangedAccount = false;  // and the menu doesn't show it yet
+    Ref<VelmorMessageBoxDeepLinkPopup> box;
 
     SCENE_VALUES(ProcessDeepLinkManager, Component)
 };

@@ -32,7 +32,9 @@ static std::optional<int> ChildIcon() {
     return {};
 }
 
-static bool NeedsFirstChild() { return Children() && Children()->Count() == 0 && !TxSchool::userIsSchoolAccount(); }
+static bool NeedsFirstChild() {
+    return Children() && Children()->IsLoaded() && Children()->Count() == 0 && !TxSchool::userIsSchoolAccount();
+}
 
 Neighbours neighbours{
     .account = AccountFlags,

@@ -19,8 +19,8 @@ void TxPauseManager::CameBack() {
 }
 
 Task TxPauseManager::BeginAnew() {
-    if (Scenes::ActiveName() != TxSceneLoader::MainMenu()) {
-        TxSceneLoader& loader = TxSceneLoader::instance();
+    TxSceneLoader& loader = TxSceneLoader::instance();
+    if (Scenes::ActiveName() != TxSceneLoader::MainMenu() || loader.IsInTransition()) {
         loader.CancelScenesAndGoBackToMainMenu();
         while (loader.IsInTransition()) co_await NextFrame();
         co_await Seconds(0.5f);

@@ -29,12 +29,20 @@ void VelmorMessageBoxServerMaintenance::OnClickReload() {
     App::Quit();
 }
 
+void VelmorMessageBoxDeepLinkPopup::Created() {
+    Ref former = std::exchange(newest, this);
+    if (!former) return;
+    former->StopTasks();
+    former->Need<VelmorMessageboxCanvas>().OnEndMessageBox();
+}
+
 void VelmorMessageBoxDeepLinkPopup::Started() {
     object().KeepAcrossScenes();
     Start(ShowOutcome());
 }
 
 void VelmorMessageBoxDeepLinkPopup::EveryFrame() {
+    if (newest != this) return;
     int highest = 0;
     for (auto& box : VelmorMessagebox::activeMessageboxes)
         if (box) highest = std::max(highest, box->MyCanvas().Order());
@@ -46,6 +54,7 @@ void VelmorMessageBoxDeepLinkPopup::EveryFrame() {
 Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
     auto& links = ProcessDeepLinkManager::instance();
     while (links.currentlyTryingDeepLinkLogin) co_await NextFrame();
+    if (Answer() == VelmorMessagebox::Cancel) co_return;  // it closes
     auto& client = TarnukAPI::Instance();
     if (client.HasError) {
         constexpr size_t roomInBox = 200;  // an answer may be a whole web page

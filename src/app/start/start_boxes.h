@@ -30,18 +30,25 @@ private:
 };
 
 /// What the box "DeepLinkPopup" holds: whether the link has signed this device in. It stays while the app goes on to
-/// the menu, and above whatever box that opens.
+/// the menu, and above whatever box that opens. The box of a newer link takes its place.
 class VelmorMessageBoxDeepLinkPopup : public Component {
+public:
+    /// Before the device goes over to another account; the box closes if the parents don't want that.
+    void AskFirst() { Need<VelmorMessageboxCanvas>().ShowPanel(panelQuestion.Get()); }
+    VelmorMessagebox::ResponseType Answer() const { return Need<VelmorMessageboxCanvas>().response; }
+
 private:
+    void Created() override;
     void Started() override;
     void EveryFrame() override;
     Task ShowOutcome();
 
-    Ref<VelmorMessageboxPanel> panelSuccess, panelError;
+    static inline Ref<VelmorMessageBoxDeepLinkPopup> newest;
+    Ref<VelmorMessageboxPanel> panelQuestion, panelSuccess, panelError;
     Ref<Text> successText;
     Ref<Text> errorSentence;  // for the parents
     Ref<Text> errorText;      // for whoever they ask: what the client was told
 
-    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelSuccess, panelError, successText, errorSentence,
-                 errorText)
+    SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelQuestion, panelSuccess, panelError, successText,
+                 errorSentence, errorText)
 };

@@ -36,6 +36,7 @@ void TxStartup::Created() {
     Screen::NeverSleep(300);
     TxEventSystemCleaner::instance();
     VelmorLogHandler::Install();
+    fileServer = TarnukAPI::Instance().Start(AskFileServer());
     BeginAnew();
 }
 
@@ -48,8 +49,7 @@ void TxStartup::BeginAnew() {
 Task TxStartup::SignIn() {
     Stopwatch watch;
     watch.Start();
-    co_await EndOfFrame();
-    co_await EndOfFrame();
+    co_await Until([] { return !fileServer.IsRunning(); });
     while (!co_await TrySignIn()) co_await Seconds(2);
     LogTime("Total time for login", watch);
     TxWatchdog::StartWatchdog();
@@ -59,8 +59,6 @@ Task TxStartup::SignIn() {
 
 TaskOf<bool> TxStartup::TrySignIn() {
     try {
-        co_await CheckVersionAndServerReachability();
-        co_await CheckServerToggles();
         co_await WaitForLink();
         co_await LogIn();
         co_return co_await LoadAccount();
@@ -71,6 +69,14 @@ TaskOf<bool> TxStartup::TrySignIn() {
 }
 
 // ---- the file server
+
+Task TxStartup::AskFileServer() {
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    TaskHandle version = TarnukAPI::Instance().Start(CheckVersionAndServerReachability());
+    co_await CheckServerToggles();
+    co_await version;
+}
 
 Task TxStartup::CheckVersionAndServerReachability() {
     auto text = co_await FileServer::Read("app/versioncheck/version.json");
@@ -106,27 +112,34 @@ Task TxStartup::WaitForLink() {
 Task TxStartup::LogIn() {
     auto& client = TarnukAPI::Instance();
     if (!client.LoggedIn() && TarnukAPI::HasUnfinishedEmailMigration()) co_await client.LoginEmailStatus();
-    while (!client.LoggedIn()) {
-        Stopwatch watch;
-        watch.Start();
-        auto formerLogins = TxLoginToken::LoadTokensFromPreferences();
-        if (!formerLogins.empty() && !TarnukAPI::HasStoredDeviceToken()) {
-            bool isConverted = co_await client.LoginPassword(formerLogins[0].firstPart, formerLogins[0].secondPart);
-            LogTime("TarnukAPI.Instance.LoginPassword", watch);
-            if (!isConverted) Log("Convert Quenmark Login error: {}", Errors());
-            // Nobody has refused it, so it may still be good: a new account must not take its place.
-            if (!isConverted && client.Error.HasError(ErrorTarnuk::undefined)) {
-                co_await Seconds(5);
-                continue;
-            }
-        }
-        if (client.LoggedIn()) co_return;
-        bool isSignedIn = co_await client.Login();
-        LogTime("TarnukAPI.Instance.Login", watch);
-        if (isSignedIn) co_return;
-        Log("TarnukApi Login error: {}", Errors());
-        co_await Seconds(5);
+    while (!client.LoggedIn() && !co_await TryLogIn()) co_await Seconds(5);
+}
+
+bool TxStartup::IsNewDevice() {
+    auto& client = TarnukAPI::Instance();
+    return client.KnowsItsLogin() && !client.DeviceToken() && !TxLoginToken::loginToken();
+}
+
+TaskOf<bool> TxStartup::TryLogIn() {
+    auto& client = TarnukAPI::Instance();
+    Stopwatch watch;
+    watch.Start();
+    bool isKnown = client.KnowsItsLogin();
+    auto former = TxLoginToken::loginToken();
+    if (isKnown && !client.DeviceToken() && former) {
+        bool isConverted = co_await client.LoginPassword(former->firstPart, former->secondPart);
+        LogTime("TarnukAPI.Instance.LoginPassword", watch);
+        if (isConverted) co_return true;
+        Log("Convert Quenmark Login error: {}", Errors());
+        using enum ErrorTarnuk::Id;
+        // Whatever else went wrong may pass: no new account must take the place of this one.
+        bool isRefused = client.Error.HasError(loginIdentifierNotFound) || client.Error.HasError(loginWrongPassword);
+        if (!isRefused) co_return false;
     }
+    bool isSignedIn = isKnown && co_await client.Login();
+    LogTime("TarnukAPI.Instance.Login", watch);
+    if (!isSignedIn) Log("TarnukApi Login error: {}", Errors());
+    co_return isSignedIn;
 }
 
 TaskOf<bool> TxStartup::LoadAccount() {

@@ -35,9 +35,9 @@ std::string LocManTextManager::GetLanguagePrefixForId(int index) {
 }
 
 std::string LocManTextManager::GetCurrentLanguagePrefix() const {
-    bool hasColumn = currentLanguageIndex >= 0 && currentLanguageIndex < int(header.size());
-    return hasColumn && !header[currentLanguageIndex].empty() ? header[currentLanguageIndex]
-                                                              : fallbackLanguageShortPrefix();
+    bool hasColumn = currentLanguageIndex >= 0 && currentLanguageIndex < int(table.header.size());
+    return hasColumn && !table.header[currentLanguageIndex].empty() ? table.header[currentLanguageIndex]
+                                                                    : fallbackLanguageShortPrefix();
 }
 
 // ---- the table
@@ -53,6 +53,20 @@ static std::vector<std::string> Rows(const std::string& text, std::string_view e
 }
 
 /// Cells that are empty are no cells: what follows them moves a column to the left.
+LocManTextManager::Table LocManTextManager::ReadTable(const std::vector<std::string>& lines) {
+    Table table;
+    for (const std::string& line : lines) {
+        auto cells = Split(line, ';', EmptyParts::Drop);
+        if (table.header.empty()) table.header = std::move(cells);
+        else if (!line.starts_with("///")) {
+            cells.resize(table.header.size());
+            for (std::string& cell : cells) cell = Replace(cell, "\\n", "\n");
+            table.rows.emplace(cells.front(), cells);  // the first of an id wins
+        }
+    }
+    return table;
+}
+
 void LocManTextManager::ReadLanguageFile() {
     std::vector<std::string> lines = Rows(alternativeLanguageFile, "\r\n");
     if (alternativeLanguageFile.empty()) {
@@ -61,17 +75,14 @@ void LocManTextManager::ReadLanguageFile() {
         lines = Rows(builtIn->text, "\r\n");
         if (lines.size() == 1) lines = Rows(builtIn->text, "\n");
     }
-    header.clear();
-    rows.clear();
-    for (const std::string& line : lines) {
-        auto cells = Split(line, ';', EmptyParts::Drop);
-        if (header.empty()) header = std::move(cells);
-        else if (!line.starts_with("///")) {
-            cells.resize(header.size());
-            for (std::string& cell : cells) cell = Replace(cell, "\\n", "\n");
-            rows.emplace(cells.front(), cells);  // the first of an id wins
-        }
-    }
+    table = ReadTable(lines);
+}
+
+/// A download may have broken off: it has to bring every text that the app is built with.
+bool LocManTextManager::CanReplace(const std::string& newTexts) const {
+    Table theirs = ReadTable(Rows(newTexts, "\r\n"));
+    return theirs.header == table.header &&
+           std::ranges::all_of(table.rows, [&](auto& row) { return theirs.rows.contains(row.first); });
 }
 
 Task LocManTextManager::LoadAndOrDownloadUpdatedLanguage() {
@@ -82,14 +93,14 @@ Task LocManTextManager::LoadAndOrDownloadUpdatedLanguage() {
     if (!name || name->empty() || name->find_first_of("/\\") != name->npos || name->find("..") != name->npos) co_return;
     try {
         auto localPath = PersistentFolder() / "languagefiles";
-        auto table = ReadFile(localPath / *name);
-        if (!table) {
-            table = co_await FileServer::ReadFromStorage(folder + *name);
-            if (!table) co_return;
-            WriteFile(localPath / *name, *table);
+        auto newTexts = ReadFile(localPath / *name);
+        if (!newTexts || !CanReplace(*newTexts)) {
+            newTexts = co_await FileServer::ReadFromStorage(folder + *name);
+            if (!newTexts || !CanReplace(*newTexts)) co_return;
+            WriteFile(localPath / *name, *newTexts);
             WriteFile(localPath / "info.txt", *name);
         }
-        alternativeLanguageFile = std::move(*table);
+        alternativeLanguageFile = std::move(*newTexts);
         ReadLanguageFile();
     } catch (const FileError& error) {
         LogWarning("The new texts can't be kept, the old ones stay: {}", error.what());
@@ -103,7 +114,7 @@ std::string LocManTextManager::GetStringForId(std::string_view id) {
         LogError("LocManTextManager -> GetStringForId -> id is empty! -> ");
         return "";
     }
-    if (int(header.size()) <= currentLanguageIndex) {
+    if (int(table.header.size()) <= currentLanguageIndex) {
         LogWarning("LocManTextManager -> languageContent is defective! Probably not initialized (EDITOR?)");
         return "";
     }
@@ -113,10 +124,10 @@ std::string LocManTextManager::GetStringForId(std::string_view id) {
 
 std::string LocManTextManager::TextOf(std::string_view id) const {
     std::string trimmed = Trim(id);
-    auto row = rows.find(trimmed.starts_with('#') ? std::string_view(trimmed).substr(1) : id);
-    if (row == rows.end()) return "";
+    auto row = table.rows.find(trimmed.starts_with('#') ? std::string_view(trimmed).substr(1) : id);
+    if (row == table.rows.end()) return "";
     const std::string& text = row->second[currentLanguageIndex];
-    bool hasFallback = fallbackLanguageId < int(header.size());
+    bool hasFallback = fallbackLanguageId < int(table.header.size());
     return Trim(text).empty() && hasFallback ? row->second[fallbackLanguageId] : text;
 }
 

@@ -29,13 +29,19 @@ public:
     Task LoadAndOrDownloadUpdatedLanguage();
 
 private:
+    struct Table {
+        std::vector<std::string> header;  // heads the ids, then a column for each language
+        std::map<std::string, std::vector<std::string>, std::less<>> rows;  // by id
+    };
+
     void Began() override;
+    static Table ReadTable(const std::vector<std::string>& lines);
+    bool CanReplace(const std::string& newTexts) const;
     std::string TextOf(std::string_view id) const;
     std::string WithNames(std::string text) const;
 
-    std::vector<std::string> header;  // heads the ids, then a column for each language
-    std::map<std::string, std::vector<std::string>, std::less<>> rows;  // by id
-    std::string alternativeLanguageFile;                                // a downloaded table; it is complete
+    Table table;
+    std::string alternativeLanguageFile;  // a downloaded table; it is complete
 
     SCENE_VALUES(LocManTextManager, Component)
 };

@@ -17,4 +17,10 @@ std::vector<TxLoginToken::Token> TxLoginToken::LoadTokensFromPreferences() {
     return tokens;
 }
 
+std::optional<TxLoginToken::Token> TxLoginToken::loginToken() {
+    for (const Token& token : LoadTokensFromPreferences())
+        if (!token.firstPart.empty()) return token;
+    return {};
+}
+
 void TxLoginToken::RemoveFromPreferences() { Preferences().Delete(StoredKey()); }

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -10,5 +11,6 @@ struct TxLoginToken {
     };
 
     static std::vector<Token> LoadTokensFromPreferences();
+    static std::optional<Token> loginToken();  // the first one that is whole
     static void RemoveFromPreferences();
 };

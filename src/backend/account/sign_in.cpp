@@ -10,14 +10,6 @@
 
 constexpr auto storedKey = "TarnukAPI_DeviceToken";
 
-static void Store(const std::string& login) {
-    if (!Credentials::Store(storedKey, Secret(login))) return;
-    // What former apps have left is of no use any more: the same among the preferences, and name and password.
-    Preferences().Delete(storedKey);
-    TxLoginToken::RemoveFromPreferences();
-    Preferences().Save();
-}
-
 /// None unless it has both parts.
 static std::optional<DeviceToken> ReadPair(const std::string& login) {
     auto pair = JsonTarnuk::FromJson<DeviceToken>(login);
@@ -32,15 +24,32 @@ bool TarnukAPI::HasStoredDeviceToken() {
     }
 }
 
+bool TarnukAPI::KnowsItsLogin() {
+    if (!held && !storeFailure.empty()) LoadDeviceToken();
+    return held || storeFailure.empty() || Fail(storeFailure);
+}
+
 void TarnukAPI::LoadDeviceToken() {
     storeFailure.clear();
     held = ReadPair(Preferences().Text(storedKey));
-    if (held) return Store(ToJson(*held));
+    isStored = !held;
+    if (held) return StoreLogin();
     try {
         if (auto stored = Credentials::Load(storedKey)) held = ReadPair(stored->Reveal());
     } catch (const Credentials::Unreadable& error) {
         storeFailure = error.what();
     }
+    if (!held && !Preferences().CanBeRead())
+        storeFailure = "The preferences, which may hold a login, can't be read now";
+}
+
+void TarnukAPI::StoreLogin() {
+    if (isStored || !held || !Credentials::Store(storedKey, Secret(ToJson(*held)))) return;
+    isStored = true;
+    // What former apps have left is of no use any more: the same among the preferences, or the name and password.
+    Preferences().Delete(storedKey);
+    if (replacesFormer) TxLoginToken::RemoveFromPreferences();
+    Preferences().Save();
 }
 
 void TarnukAPI::RemoveAccountFromDevice() {
@@ -56,13 +65,26 @@ void TarnukAPI::Logout() {
     held.reset();
 }
 
-bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply) {
+/// Whom the backend knows keeps the login that is held.
+bool TarnukAPI::BringsAnother(const Reply<LoginResponse>& reply) const {
+    bool isUnknown = !held || reply->HasError(ErrorTarnuk::loginTokenNotFound);
+    return reply && (isUnknown || (held->token != reply->token && !reply->secret.empty()));
+}
+
+bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply, bool isFormer) {
     if (!reply) return false;
+    bool isNew = BringsAnother(reply);
+    if (isNew && (reply->token.empty() || reply->secret.empty())) {
+        SetError("The answer holds no login");
+        return false;
+    }
     BeginAccount();
     User = &account->Add<::User>();
-    if (held && (held->token == reply->token || reply->secret.empty())) return true;
+    if (!isNew) return true;
     held = {reply->token, reply->secret};
-    Store(ToJson(*held));
+    replacesFormer = isFormer;
+    isStored = false;
+    StoreLogin();
     return true;
 }
 
@@ -70,11 +92,8 @@ bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply) {
 
 TaskOf<bool> TarnukAPI::Login() {
     // An unsigned login makes a new account, which would take the place of the one that can't be read just now.
-    if (!held && !storeFailure.empty()) LoadDeviceToken();
-    if (!held && !storeFailure.empty()) co_return Fail(storeFailure);
-    auto reply = co_await Call(RequestTarnuk::LoginRequest({}));
-    if (reply && reply->HasError(ErrorTarnuk::loginTokenNotFound)) held.reset();
-    co_return TakeLogin(reply);
+    if (!KnowsItsLogin()) co_return false;
+    co_return TakeLogin(co_await Call(RequestTarnuk::LoginRequest({})));
 }
 
 TaskOf<bool> TarnukAPI::Login(::DeviceToken dt) {
@@ -83,7 +102,9 @@ TaskOf<bool> TarnukAPI::Login(::DeviceToken dt) {
 }
 
 TaskOf<bool> TarnukAPI::LoginPassword(std::string token, std::string password) {
-    co_return TakeLogin(co_await Call(RequestTarnuk::LoginPasswordRequest({.token = token, .password = password})));
+    auto reply = co_await Call(RequestTarnuk::LoginPasswordRequest({.token = token, .password = password}));
+    auto former = TxLoginToken::LoadTokensFromPreferences();
+    co_return TakeLogin(reply, std::ranges::count(former, token, &TxLoginToken::Token::firstPart) > 0);
 }
 
 TaskOf<bool> TarnukAPI::CheckPassword(std::string password) {
@@ -93,10 +114,12 @@ TaskOf<bool> TarnukAPI::CheckPassword(std::string password) {
         co_await Call(RequestTarnuk::LoginPasswordRequest({.token = email, .password = password, .checkOnly = true})));
 }
 
-TaskOf<bool> TarnukAPI::LoginQR(std::string accessToken) {
+TaskOf<bool> TarnukAPI::LoginQR(std::string accessToken, std::function<TaskOf<bool>()> mayChangeAccount) {
     auto* build = VelmorSettings::instance();
     std::string check = Hex(HmacSha256(accessToken, build ? build->qrLoginKey : ""));
-    co_return TakeLogin(co_await Call(RequestTarnuk::LoginQRRequest({.token = accessToken, .token2 = check}, "qr")));
+    auto reply = co_await Call(RequestTarnuk::LoginQRRequest({.token = accessToken, .token2 = check}, "qr"));
+    if (mayChangeAccount && BringsAnother(reply) && !co_await mayChangeAccount()) co_return false;
+    co_return TakeLogin(reply);
 }
 
 TaskOf<bool> TarnukAPI::LoginFacebook(std::string accessToken) {

@@ -27,6 +27,11 @@ void Subusers::SelectFakeSubuser() {
     subusers = {active};
 }
 
+void Subusers::SelectActive(Subuser& child) {
+    active = &child;
+    if (!std::ranges::count(subusers, active)) subusers.push_back(active);
+}
+
 void Subusers::Remove(std::uint64_t id) {
     for (Subuser* child : object().AllBelow<Subuser>())
         if (child->id == id) {
@@ -63,6 +68,7 @@ TaskOf<bool> Subusers::Load() {
     if (!reply || IsGone()) co_return false;
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
     for (auto& record : reply->subusers) Take(record);
+    isLoaded = true;
     co_return true;
 }
 

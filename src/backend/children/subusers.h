@@ -7,12 +7,15 @@ public:
     /// Who plays: none when nobody is selected or signed in.
     static Subuser* ActiveChild();
 
+    bool IsLoaded() const { return isLoaded; }  // until then nobody knows whether there are any
     int Count() const { return int(subusers.size()); }
     Subuser& Item(int index) const;  // throws outside of the list
     Subuser* Find(std::uint64_t id) const;
+    /// Also those whose place the demo child has taken.
+    std::vector<Subuser*> Known() const { return object().AllBelow<Subuser>(); }
     Subuser* Active() const { return active.Get(); }
     void SelectActive(int index) { active = &Item(index); }
-    void SelectActive(const Subuser& child) { active = Find(child.id); }
+    void SelectActive(Subuser& child);  // who isn't on the list comes back to it
     void UnselectActive() { active = nullptr; }
     void SelectFakeSubuser();  // the demo child takes the place of all others
 
@@ -42,6 +45,7 @@ private:
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;
+    bool isLoaded = false;
     int loads = 0;  // of all children, that are under way
     TaskHandle transfer;
 

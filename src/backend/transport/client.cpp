@@ -1,6 +1,7 @@
 #include "backend/transport/client.h"
 #include "app/settings/build_settings.h"
 #include "backend/children/child_rules.h"
+#include "engine/app.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 
@@ -12,6 +13,7 @@ void TarnukAPI::Began() {
     Edition edition = TxGameModuleManager::gameModule();
     if (edition != Edition::Ravolin && edition != Edition::None) Product = TxProduct::Sipuna;
     LoadDeviceToken();
+    for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &TarnukAPI::StoreLogin);
     Start(TarnukConstants::SyncTimeOffset());
     BeginAccount();
 }
@@ -26,18 +28,22 @@ void TarnukAPI::BeginAccount() {
 
 TaskOf<TarnukAPI::RawAnswer> TarnukAPI::Exchange(APIRequest request) {
     constexpr double usual = 30, longer = 31;
+    StoreLogin();
     WebRequest call = RequestTarnuk::CreateWebRequest(request);
     call.timeLimit = request.takesLonger ? longer : usual;
     Stopwatch watch;
     watch.Start();
     call.Send();
     co_await call;
+    StoreLogin();
 
-    RawAnswer answer{call.Status(), call.Text()};
+    RawAnswer answer{call.Status(), call.Text(), call.Text()};
+    if (request.relativeUrl.starts_with(TarnukConstants::loginUrl) && !answer.text.empty())
+        answer.forLog = fmt::format("an answer of {} characters", answer.text.size());
     if (answer.status != 200)
         LogWarning("{} {}: {}", EnumName(request.method), request.relativeUrl,
                    answer.status ? std::to_string(answer.status) : call.Failure());
-    if (answer.status == 0 && request.takesLonger && watch.Seconds() >= longer) answer.text = "Timed out!";
+    if (answer.status == 0 && request.takesLonger && watch.Seconds() >= longer) answer.forLog = "Timed out!";
     // The backend refuses dates that are far from its own; the next try has the right one.
     if (answer.status == 403) co_await TarnukConstants::SyncTimeOffset();
     co_return answer;

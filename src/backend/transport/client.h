@@ -53,7 +53,8 @@ public:
     TaskOf<bool> Login(::DeviceToken dt);
     TaskOf<bool> LoginPassword(std::string token, std::string password);
     TaskOf<bool> CheckPassword(std::string password);  // only tells whether it is right
-    TaskOf<bool> LoginQR(std::string accessToken);
+    /// The question comes before this device goes over to another account.
+    TaskOf<bool> LoginQR(std::string accessToken, std::function<TaskOf<bool>()> mayChangeAccount = {});
     TaskOf<bool> LoginFacebook(std::string accessToken);
     TaskOf<bool> SetLoginFacebook(std::string accessToken);
     TaskOf<bool> LoginGetAccountType(std::string email);
@@ -61,6 +62,8 @@ public:
 
     const std::optional<::DeviceToken>& DeviceToken() const { return held; }
     static bool HasStoredDeviceToken();
+    /// False: there may be a login, but disk or keyring don't give it just now.
+    bool KnowsItsLogin();
     void Logout();  // the next start signs in again
     void RemoveAccountFromDevice();
 
@@ -94,18 +97,24 @@ private:
     struct RawAnswer {
         int status = 0;
         std::string text;
+        std::string forLog;  // the same; of a login only its length
     };
     TaskOf<RawAnswer> Exchange(APIRequest request);
 
     void Began() override;
     void LoadDeviceToken();
+    /// What the disk doesn't take is tried again with each call, and when the app goes to the background or ends.
+    void StoreLogin();
     void BeginAccount();
-    bool TakeLogin(const Reply<LoginResponse>& reply);
+    bool BringsAnother(const Reply<LoginResponse>& reply) const;
+    bool TakeLogin(const Reply<LoginResponse>& reply, bool isFormer = false);
     bool Fail(const std::string& why);
 
     Ref<Object> account;  // carries all that ends with the next sign-in
     std::optional<::DeviceToken> held;
-    std::string storeFailure;  // why the stored login couldn't be read; empty: it could, or there is none
+    bool isStored = true;         // the held one
+    bool replacesFormer = false;  // it came for the name and password that a former app had left
+    std::string storeFailure;     // why the stored login couldn't be read; empty: it could, or there is none
 
     SCENE_VALUES(TarnukAPI, Component)
 };
@@ -119,7 +128,7 @@ template <class Answer> TaskOf<Reply<Answer>> TarnukAPI::Call(RequestFor<Answer>
     Reply<Answer> reply;
     reply.succeeded = answer && answer->success;
     reply.refused = answer ? !answer->success : came.status == 400;
-    if (!reply.succeeded) SetError(came.text, answer ? &*answer : nullptr);
+    if (!reply.succeeded) SetError(came.forLog, answer ? &*answer : nullptr);
     if (answer) reply.answer = std::move(*answer);
     else static_cast<BaseResponse&>(reply.answer) = Error;
     Called.Raise(answer.has_value());

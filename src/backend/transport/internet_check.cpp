@@ -53,7 +53,7 @@ void TxInternetCheck::BeginWatching() {
 }
 
 TaskOf<bool> TxInternetCheck::CheckS3File() {
-    auto word = co_await FileServer::Read("app/onlinecheck/check.txt", 5);
+    auto word = co_await FileServer::Read("app/onlinecheck/check.txt");
     if (!word) co_return false;
     co_return *word == VelmorSettings::instance()->onlineCheckWord;
 }

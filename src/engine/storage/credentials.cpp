@@ -155,9 +155,6 @@ constexpr size_t keySize = 32, nonceSize = 12, tagSize = 16;
 
 std::filesystem::path EntriesFile() { return PersistentFolder() / "credentials"; }
 
-/// Files that the key didn't open, counted from 1.
-std::filesystem::path SetAsideFile(int number) { return EntriesFile() += ".old" + std::to_string(number); }
-
 /// It may not be there yet. A damaged one stays as it is and is passed over.
 std::filesystem::path KeyFile() {
     for (std::string name = "credentials.key";; name += ".next") {
@@ -204,9 +201,7 @@ std::optional<Entries> Open(const std::filesystem::path& path) {
 void SetEntriesFileAside() {
     if (!std::filesystem::exists(EntriesFile())) return;
     LogWarning("The stored logins can't be opened with this user's key; they are set aside until it is back.");
-    int number = 1;
-    while (std::filesystem::exists(SetAsideFile(number))) number++;
-    std::filesystem::rename(EntriesFile(), SetAsideFile(number));
+    SetAside(EntriesFile());
 }
 
 Entries ReadEntries() {

@@ -103,6 +103,14 @@ void WriteFile(const std::filesystem::path& path, std::string_view content, Read
     if (directory.number >= 0) ::fsync(directory.number);  // the new name lasts too
 }
 
+void SetAside(const std::filesystem::path& file) {
+    std::filesystem::path aside;
+    int number = 1;
+    do aside = file.string() + ".old" + std::to_string(number++);
+    while (std::filesystem::exists(aside));
+    if (::rename(file.c_str(), aside.c_str()) != 0) Fail("can't set aside", file);
+}
+
 bool DeleteFile(const std::filesystem::path& path) {
     std::error_code problem;
     return std::filesystem::remove(path, problem);

@@ -28,5 +28,9 @@ enum class Readers { Everyone, OnlyUser };
 /// Makes the folder if needed. Throws FileError.
 void WriteFile(const std::filesystem::path& file, std::string_view content, Readers readers = Readers::Everyone);
 
+/// For a file that is of no use now but may hold what can't be replaced: it goes on as "NAME.old1" or, where there are
+/// such ones, the next number. Throws FileError.
+void SetAside(const std::filesystem::path& file);
+
 /// True when there was one.
 bool DeleteFile(const std::filesystem::path& file);

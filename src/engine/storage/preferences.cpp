@@ -8,26 +8,40 @@ PreferenceStore& Preferences() {
     return shared;
 }
 
-/// Reads the file on the first use, and again when the persistent folder is another one.
+/// Begins anew when the persistent folder is another one.
 void PreferenceStore::Load() {
     auto current = PersistentFolder() / "preferences.json";
-    if (file == current) return;
-    file = current;
-    values.clear();
-    changed = false;
+    if (file != current) {
+        file = current;
+        values.clear();
+        changed = isRead = isDamaged = false;
+    }
+    if (!isRead) Read();
+}
+
+/// Tries again at each use as long as the disk fails. What was set meanwhile stays.
+void PreferenceStore::Read() {
     try {
         auto text = ReadFile(file);
+        isRead = true;
         if (!text) return;
         auto json = ParseJson(*text);
         if (!json.is_object()) throw JsonError("it holds no keys");
         for (auto& [key, value] : json.get_object()) {
-            if (value.is_string()) values[key] = std::string(value.get_string());
-            else if (value.is_double()) values[key] = float(value.get_double());
-            else if (value.is_int64()) values[key] = int(value.get_int64());
+            if (value.is_string()) values.emplace(key, std::string(value.get_string()));
+            else if (value.is_double()) values.emplace(key, float(value.get_double()));
+            else if (value.is_int64()) values.emplace(key, int(value.get_int64()));
         }
+    } catch (const FileError&) {  // told when something is to be saved
     } catch (const std::exception& error) {
+        isDamaged = true;
         LogError("The preferences can't be read and start anew: {}", error.what());
     }
+}
+
+bool PreferenceStore::CanBeRead() {
+    Load();
+    return isRead;
 }
 
 int PreferenceStore::Int(std::string_view key, int otherwise) { return Value<int>(key, otherwise); }
@@ -70,11 +84,12 @@ void PreferenceStore::Delete(std::string_view key) {
 void PreferenceStore::DeleteAll() {
     Load();
     values.clear();
-    changed = true;
+    changed = isRead = true;  // nothing of the file is wanted any more
 }
 
 void PreferenceStore::Save() {
     if (!changed) return;
+    if (!isRead) Read();
     std::string text;
     for (auto& [key, value] : values) {
         text += (text.empty() ? "{\n  " : ",\n  ") + QuotedJson(key) + ": ";
@@ -87,9 +102,12 @@ void PreferenceStore::Save() {
     }
     text += text.empty() ? "{}\n" : "\n}\n";
     try {
+        if (!isRead) throw FileError("the disk doesn't give what they were");
+        if (isDamaged) SetAside(file);
+        isDamaged = false;
         WriteFile(file, text, Readers::OnlyUser);
         changed = false;
-    } catch (const FileError& error) {
+    } catch (const std::exception& error) {
         LogError("The preferences could not be saved: {}", error.what());
     }
 }

@@ -22,19 +22,24 @@ public:
     void Delete(std::string_view key);
     void DeleteAll();
 
-    /// Writes the file if something changed. Called by who needs it now, when the program goes to the background,
-    /// and at its end.
+    /// False: there are some that the disk doesn't give just now. Until it does, only what was set since then is here.
+    bool CanBeRead();
+
+    /// Writes the file if something changed; one that can't be read is never written over. Called by who needs it now,
+    /// when the program goes to the background, and at its end.
     void Save();
 
 private:
     using AnyValue = std::variant<int, float, std::string>;
     void Load();
+    void Read();
     template <class Type> Type Value(std::string_view key, Type otherwise);
     void Put(std::string_view key, AnyValue value);
 
     std::map<std::string, AnyValue, std::less<>> values;
     std::filesystem::path file;  // where the values came from
     bool changed = false;
+    bool isRead = false, isDamaged = false;  // the file
 };
 
 PreferenceStore& Preferences();

@@ -24,6 +24,13 @@ void VelmorMessageBoxEmailNotificationSettings::Started() {
     OnEnteredEmailChanged();
 }
 
+/// With ";" between them.
+static std::vector<std::string> Addresses(const std::string& typed) {
+    std::vector<std::string> addresses = Split(typed, ';');
+    for (std::string& each : addresses) each = Trim(each);
+    return addresses;
+}
+
 /// There are no copies of mails to nobody.
 void VelmorMessageBoxEmailNotificationSettings::EveryFrame() {
     emailTeacher->interactable = IsValidEmail(emailUser->Words());
@@ -32,8 +39,7 @@ void VelmorMessageBoxEmailNotificationSettings::EveryFrame() {
 
 bool VelmorMessageBoxEmailNotificationSettings::CheckMailSettings() const {
     const std::string& copies = emailTeacher->Words();
-    return IsValidEmail(emailUser->Words()) &&
-           (copies.empty() || std::ranges::all_of(Split(copies, ';'), IsValidEmail));
+    return IsValidEmail(emailUser->Words()) && (copies.empty() || std::ranges::all_of(Addresses(copies), IsValidEmail));
 }
 
 void VelmorMessageBoxEmailNotificationSettings::SaveEmailSettings() {
@@ -72,8 +78,8 @@ void VelmorMessageBoxEmailNotificationSettings::WriteInto(NotificationSettings& 
     settings.screener = screener->IsSet();
     settings.inactivity = false;  // we remind nobody
     settings.emailLanguage = emailUserLanguageGerman->IsSet() ? "DE" : "EN";
-    settings.bccEmails = Split(emailTeacher->Words(), ';');
-    settings.email = emailUser->Words();
+    settings.bccEmails = Addresses(emailTeacher->Words());
+    settings.email = Trim(emailUser->Words());
 }
 
 void VelmorMessageBoxEmailNotificationSettings::ShowError(std::string_view text) {

@@ -23,10 +23,9 @@ bool IsLongEnough(const InputField& field) { return Characters(field.Words()).si
 bool IsAccessCode(const std::string& pin) { return !pin.empty() && pin == VelmorSettings::instance()->accessCode; }
 
 Subuser* FirstChildWith(const std::string& pin) {
-    Subusers& children = *TarnukAPI::Instance().Subusers;
-    for (int i = 0; i < children.Count() && !pin.empty(); i++)
-        if (Trim(children.Item(i).pin) == pin) return &children.Item(i);
-    return nullptr;
+    std::vector<Subuser*> children = TarnukAPI::Instance().Subusers->Known();
+    auto first = std::ranges::find_if(children, [&](Subuser* child) { return Trim(child->pin) == pin; });
+    return pin.empty() || first == children.end() ? nullptr : *first;
 }
 
 }  // namespace

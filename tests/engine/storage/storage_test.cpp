@@ -89,12 +89,31 @@ TEST_CASE("preferences keep their kinds from run to run") {
     preferences.DeleteAll();
     preferences.Save();
     CHECK(ReadFile(home / "preferences.json") == "{}\n");
+}
 
-    WriteFile(home / "preferences.json", "{\"lang\": 2,");
-    SetPersistentFolder(folder.path / "other edition");
-    CHECK(preferences.Int("lang") == 0);
-    SetPersistentFolder(home);
-    CHECK(preferences.Int("lang", 7) == 7);
+TEST_CASE("preferences that can't be read are never written over") {
+    TemporaryFolder folder;
+    auto file = PersistentFolder() / "preferences.json";
+    std::filesystem::create_directories(file);  // gives what a failing disk does
+    CHECK_FALSE(Preferences().CanBeRead());
+    Preferences().Set("lang", 3);
+    Preferences().Set("volume", 80.0f);
+    Preferences().Save();
+    std::filesystem::remove(file);
+    WriteFile(file, R"({"lang": 2, "login": "old"})");
+    CHECK(Preferences().Text("login") == "old");
+    CHECK(Preferences().Int("lang") == 3);
+    Preferences().Save();
+    CHECK(ReadFile(file)->find("\"login\": \"old\"") != std::string::npos);
+
+    SetPersistentFolder(folder.path / "damaged");
+    file = PersistentFolder() / "preferences.json";
+    WriteFile(file, "{\"lang\": 2,");
+    CHECK(Preferences().Int("lang", 7) == 7);
+    Preferences().Set("lang", 3);
+    Preferences().Save();
+    CHECK(ReadFile(file) == "{\n  \"lang\": 3\n}\n");
+    CHECK(ReadFile(file.string() + ".old1") == "{\"lang\": 2,");
 }
 
 TEST_CASE("logins without a secret service lie encrypted in the folder, their key elsewhere") {
