@@ -60,9 +60,15 @@ void Send(const Service& service, const Answer& answer, httplib::Response& respo
     response.set_content(answer.body, answer.type);
 }
 
+/// A simulated run brings its own time, if it is one of ours and between the years 1970 and 9999.
+void FollowSimulatedTime(Service& service, const httplib::Request& request) {
+    double seconds = std::strtod(request.get_header_value("x-simulated-time").c_str(), nullptr);
+    bool isKnown = request.get_header_value("x-api-key") == service.keys.at("backendApiKey");
+    if (isKnown && seconds > 0 && seconds < 253'402'300'800) service.clock.FollowCaller(seconds);
+}
+
 void AnswerToApp(Service& service, const httplib::Request& request, httplib::Response& response) {
-    if (request.has_header("x-simulated-time"))
-        service.clock.FollowCaller(std::stod(request.get_header_value("x-simulated-time")));
+    FollowSimulatedTime(service, request);
     Call call = ReadCall(service, request);
     std::size_t end = std::min(request.target.size(), request.target.find('?'));
     std::int64_t number = service.log.Begin({.time = service.clock.Now(),

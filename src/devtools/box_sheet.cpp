@@ -6,7 +6,7 @@
 COMPONENT(BoxSheet)
 
 void BoxSheet::EveryFrame() {
-    if (!Input::AnythingWentDown()) return;
+    if (!Input::AnythingWentDown() || kinds.empty()) return;
     if (first < 0) {
         first = 0;
         kind = (kind + 1) % int(kinds.size());
@@ -15,6 +15,7 @@ void BoxSheet::EveryFrame() {
 }
 
 void BoxSheet::ShowPage() {
+    if (kinds.empty()) return;
     for (Object* child : object().Children()) Destroy(child);
     Rect view = Camera::Main()->View();
     Vec2 place{view.left, view.Top()};

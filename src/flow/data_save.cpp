@@ -114,7 +114,6 @@ void TxDataSave::SaveData(int newCoins) {
         if (summary && !TarnukAPI::IsMathEdition()) MoveReadingPlan(*child, *summary);
     }
     child->Save();
-    child->NoteChanges();  // before the result is kept: the backend never has a game whose coins were lost
 
     if (summary && TarnukAPI::IsMathEdition()) Upload(child->Data.Ravolin, *summary, currentGameDataBuffer);
     else if (summary) Upload(child->Data.Sipuna, *summary, currentGameDataBuffer);

@@ -1,4 +1,5 @@
 #include "flow/story_manager.h"
+#include "app/scenes/scene_loader.h"
 #include "backend/children/child_rules.h"
 #include "engine/data/numbers.h"
 #include "flow/game_catalogue.h"
@@ -56,10 +57,18 @@ TobixStory::Scenes TxTobixStoryManager::GetBothCutscenesForActiveForToday() {
     return story.GetSceneNamesForDay(story.progress()->currentDay);
 }
 
+/// The evening that the child just saw ended the day before its current one: another device has counted it.
+static bool IsCounted(const TobixStory& story) {
+    int today = story.progress()->currentDay, before = today > 1 ? today - 1 : story.maxDay;
+    auto [morning, evening] = story.GetSceneNamesForDayForThisStory(before);
+    return before != today && TxSceneLoader::instance().GetCurrentSceneName() == evening;
+}
+
 void TxTobixStoryManager::SetStoryDayFinished() {
     Subuser& child = Child();
     const TobixStory& story =
         SeesIntroduction(child.TobixStoryData) ? stories[introduction] : Picked(child.TobixStoryData);
+    if (IsCounted(story)) return;
     TobixStoryProgress& progress = *story.progress();
     progress.currentDay = std::max(1, progress.currentDay + 1);
     if (progress.currentDay > story.maxDay) {

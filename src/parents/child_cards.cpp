@@ -4,6 +4,7 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "backend/transport/internet_check.h"
+#include "engine/clock.h"
 #include "engine/sound/sound_device.h"
 #include "engine/storage/preferences.h"
 #include "engine/tweens/tween.h"
@@ -31,6 +32,7 @@ Subuser& TxChildData::Child() const { return TarnukAPI::Instance().Subusers->Ite
 
 void TxChildData::ShowChild() {
     Subuser& child = Child();
+    shown = Clock::RealSeconds();
     object().name = child.name;
     childName->Words(child.name);
     childName->ColourOf(child.developer ? Colour{1, 0, 0} : nameColour);
@@ -109,6 +111,8 @@ Task TxChildData::BeginDay() {
     client.Subusers->SelectActive(index);
     if (Child().developer) co_return OpenMenu("TxDevMenu");
     if (client.User->accountSettings.therapist) co_return OpenMenu("TherapistMenu");
+    constexpr double soon = 60;
+    if (Clock::RealSeconds() - shown > soon) co_await Child().CatchUp();
     if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
     co_await AskForClassAndStartDay();
 }

@@ -33,6 +33,7 @@ private:
     Ref<Sprite> progressBar, badgeSprite;  // how near the next badge is; the latest one
     Ref<LocManTextAsset> badgeTitle;
     Colour nameColour, dayColour;  // as the card has them
+    double shown = 0;              // when the card was filled, by real time
     TaskHandle day;
 
     SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer,

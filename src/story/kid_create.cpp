@@ -104,10 +104,11 @@ void CS_KidCreate::TurnTo(Page page) {
 // ---- making the child
 
 Task CS_KidCreate::CreateSubuser() {
-    bool again = trouble->IsShown();
     trouble->Hide();
     inputOk->object().Hide();
-    if (!co_await IsMade(again)) {
+    auto& children = *TarnukAPI::Instance().Subusers;
+    bool isBoy = male->IsSet();
+    if (!co_await children.CreateSubuser(nameInput->Words(), isBoy, isBoy ? Subuser::Male : Subuser::Female)) {
         LogError("The child could not be created: {}",
                  TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
         trouble->Show();
@@ -116,29 +117,9 @@ Task CS_KidCreate::CreateSubuser() {
         Ask("ask_for_help", 0.5f);
         co_return;
     }
-    auto& children = *TarnukAPI::Instance().Subusers;
     children.SelectActive(*children.CreatedSubuser);
     if (!TarnukAPI::IsMathEdition()) GiveClass();
     csTools->Trigger_MouseDown();
-}
-
-/// The answer to a try before may have been lost on its way, though the child was made.
-TaskOf<bool> CS_KidCreate::IsMade(bool again) {
-    auto& children = *TarnukAPI::Instance().Subusers;
-    std::string name = nameInput->Words();
-    if (!again) {
-        for (int i = 0; i < children.Count(); i++) childrenBefore.push_back(children.Item(i).id);
-    } else {
-        if (!co_await children.Load()) co_return false;
-        for (int i = 0; i < children.Count(); i++) {
-            Subuser& child = children.Item(i);
-            if (child.name != name || std::ranges::count(childrenBefore, child.id)) continue;
-            children.CreatedSubuser = &child;
-            co_return true;
-        }
-    }
-    bool isBoy = male->IsSet();
-    co_return co_await children.CreateSubuser(name, isBoy, isBoy ? Subuser::Male : Subuser::Female);
 }
 
 /// Where the child's reading begins.

@@ -31,7 +31,6 @@ private:
     void TurnTo(Page page);
     void Ask(const std::string& clip, float after);
     Task CreateSubuser();
-    TaskOf<bool> IsMade(bool again);
     void GiveClass();
 
     Ref<CS_Tools> csTools;
@@ -42,7 +41,6 @@ private:
     std::vector<Ref<Toggle>> classes;  // pre-school, then 1 to 4
     Ref<Button> inputOk;
     Ref<Object> trouble;
-    std::vector<std::uint64_t> childrenBefore;  // the first try
 
     SCENE_VALUES(CS_KidCreate, Component, csTools, createKidCanvas, nameCanvas, genderCanvas, classCanvas, nameInput,
                  genderToggle, classToggle, male, classes, inputOk, trouble, OpenBook, CloseBook, StartFirstDay,

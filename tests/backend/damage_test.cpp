@@ -1,3 +1,4 @@
+#include "backend/waiting/kept_file.h"
 #include "played_test.h"
 #include <sys/resource.h>
 #include <utime.h>
@@ -55,7 +56,14 @@ TEST_CASE("a login that can't be read for a while is not lost") {
 }
 
 TEST_CASE("an assessment with a damaged file is held back, not sent in part, and not for ever") {
-    for (const char* name : {"1_evaluationRequest.json", "1_summaryData.json", "1_taskData.json"}) {
+    struct {
+        const char* name;
+        bool isGone;
+    } cases[] = {{"1_evaluationRequest.json", false},
+                 {"1_evaluationRequest.json", true},
+                 {"1_summaryData.json", false},
+                 {"1_taskData.json", false}};
+    for (auto& [name, isGone] : cases) {
         CAPTURE(name);
         PlayedTest tablet;
         tablet.CutLine();
@@ -66,8 +74,9 @@ TEST_CASE("an assessment with a damaged file is held back, not sent in part, and
         WriteFile(file, ReadFile(file)->substr(0, 20));
         utimbuf today{std::time_t(Clock::Now()), std::time_t(Clock::Now())};
         utime(file.c_str(), &today);
+        if (isGone) DeleteFile(file);
 
-        for (auto [days, files] : {std::pair(89, 3), {2, 0}}) {
+        for (auto [days, files] : {std::pair(89, isGone ? 2 : 3), {2, 0}}) {
             App::GoAway(days * 86400);
             tablet.Frame(2);
             tablet.KillAndStart();
@@ -97,6 +106,81 @@ TEST_CASE("a child whose waiting file is damaged inside is loaded as the backend
     }
 }
 
+TEST_CASE("one changed byte is never sent as truth") {
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.PlayGame(12);
+    TobixMathSummaryData test;
+    test.StartDate = test.EndDate = DateTime::Now();
+    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(1))));
+    std::vector<fs::path> files;
+    for (auto& entry : fs::recursive_directory_iterator(PersistentFolder()))
+        if (entry.path().extension() == ".json" || entry.path().parent_path().filename() == "waiting")
+            files.push_back(entry.path());
+    REQUIRE(files.size() == 5);
+    for (auto& file : files) {
+        std::string content = *ReadFile(file);
+        for (size_t digit = content.find_first_of("123456789"); digit < content.rfind(",\"digest\"");
+             digit = content.find_first_of("123456789", digit + 1)) {
+            std::string changed = content;
+            changed[digit]--;
+            WriteFile(file, changed);
+            if (KeptFile::Read(file)) FAIL_CHECK(file.filename().string(), " is read with a changed byte ", digit);
+        }
+        WriteFile(file, content.substr(0, content.rfind(",\"digest\"")) + "}");  // as former versions wrote it
+        CHECK(KeptFile::Read(file));
+    }
+    tablet.KillAndStart();
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 112);
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 2);
+}
+
+TEST_CASE("an earlier game isn't lost when its file can't be read for a while") {
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.PlayGame(12, 1);
+    tablet.Settle();
+    fs::path away = tablet.service.folder / "away", child = PersistentFolder() / "waiting";
+    child /= fmt::format("1_1_{}_0", WaitingFile::All()[0].since);
+    fs::rename(child, away);
+    fs::create_directory(child);
+    tablet.KillAndStart();
+    CHECK(tablet.child().gold == 100);
+    bool isOffline = false;
+    SUBCASE("and the next one is played without a line, too") { isOffline = true; }
+    SUBCASE("and the next one is saved") {}
+    if (isOffline) tablet.CutLine();
+    tablet.PlayGame(8);
+    tablet.Settle();
+    fs::remove(child);
+    fs::rename(away, child);
+    tablet.KillAndStart();
+    CHECK(tablet.child().gold == 120);
+    CHECK(tablet.child().Settings.Ravolin().game1Level == 6);
+    CHECK(tablet.child().StatisticsCompletedTrainingGames() == 2);
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 120);
+    CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("a result whose date lies ahead is sent at once") {
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.PlayGame(12);
+    tablet.Settle();
+    for (auto& file : WaitingFile::All()) {
+        if (!file.IsResult()) continue;
+        WaitingFile ahead = file;
+        ahead.since = "2099-01-01";
+        ahead.Write(*file.Read());
+        file.Delete();
+    }
+    tablet.KillAndStart();
+    tablet.Settle();
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 1);
+}
+
 TEST_CASE("with a full disk and no line, results wait in memory") {
     PlayedTest tablet;
     tablet.CutLine();
@@ -113,6 +197,13 @@ TEST_CASE("with a full disk and no line, results wait in memory") {
     tablet.Run(60);
     setrlimit(RLIMIT_FSIZE, &before);
 
+    SUBCASE("and are written when the app goes to the background") {
+        App::GoAway(1);
+        tablet.Frame(2);
+        CHECK(tablet.Waiting() == 6);
+        tablet.KillAndStart();
+    }
+    SUBCASE("until the line is back") {}
     tablet.MendLine();
     for (int i = 0; i < 2; i++) {
         REQUIRE(tablet.Wait(tablet.client().Refresh()));
@@ -122,12 +213,46 @@ TEST_CASE("with a full disk and no line, results wait in memory") {
     CHECK(tablet.Stored().at("gold") == 120);
 }
 
-TEST_CASE("settings that can't be read go back as they came") {
+TEST_CASE("what a damaged answer lacks is as the backend last had it, not as in a new child") {
+    PlayedTest tablet;
+    std::string whole(tablet.Stored().at("gameSettings").as_string());
+    tablet.child().TobixStoryData.GetStoryProgressById(0).currentDay = 7;
+    tablet.child().badgeList = {1, 2};
+    tablet.PlayGame(0);
+    tablet.Settle();
+    tablet.KillAndStart();
+    tablet.CutLine();
+    auto check = [&] {
+        Subuser& mia = tablet.child();
+        CHECK(mia.name == "Mia");
+        CHECK(mia.gold == 100);
+        CHECK(mia.badgeList == std::vector{1, 2});
+        CHECK(mia.Settings.Ravolin().game1Level == 5);
+        CHECK(mia.TobixStoryData.GetStoryProgressById(0).currentDay == 7);
+    };
+    const char* damaged[] = {
+        R"({"id": 1})",
+        R"({"id": 1, "name": "", "gender": 7, "gold": null, "badgeList": "x", "gameSettings": {}, "tobixStoryData": 5})",
+        R"({"id": 1, "gold": 99999999999, "gameSettings": "{\"ravolin\":\"{cut", "tobixStoryData": "{"})",
+        R"({"id": 1, "gold": "many", "gameSettings": "{\"ravolin\":\"{cut\"}"})",
+    };
+    for (auto* record : damaged) {
+        CAPTURE(record);
+        tablet.child().SetFromResponse(*FromJson<ResponseSubuser>(record));
+        check();
+    }
+    tablet.MendLine();
+    tablet.Ask("PUT", "/test/child/1", {{"gameSettings", whole.substr(0, 20)}});
+    tablet.KillAndStart();
+    check();
+}
+
+TEST_CASE("settings of a new child that can't be read go back as they came") {
     PlayedTest tablet;
     std::string cut(tablet.Stored().at("gameSettings").as_string());
     cut.pop_back();
     tablet.Ask("PUT", "/test/child/1", {{"gameSettings", cut}});
-    tablet.KillAndStart();
+    tablet.TakeTablet("another");
     tablet.CutLine();
     tablet.PlayGame(12, 1);
     tablet.KillAndStart();

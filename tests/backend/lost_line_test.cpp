@@ -6,7 +6,8 @@
 TEST_CASE("an answer that was lost counts no coins twice") {
     PlayedTest tablet;
     tablet.Behave(R"([{"method": "POST", "path": "/prod_v5/subuser/*", "answer": "none", "stored": true, "times": 1},
-                      {"answer": "none"}])");
+                      {"method": "GET", "path": "/prod_v5/subuser/1", "answer": "none", "skip": 1},
+                      {"method": "POST", "answer": "none"}])");
     tablet.PlayGame(12);
     tablet.Run(0.5);
     REQUIRE(tablet.Stored().at("gold") == 112);
@@ -69,15 +70,14 @@ TEST_CASE("two tablets that played apart keep what was earned on both") {
     for (auto& request : requests.as_array())
         if (request.at("path").as_string().starts_with("/prod_v5/subuser"))
             order += std::string(request.at("method").as_string()) + " ";
-    CHECK(order == "GET POST ");
+    CHECK(order.starts_with("GET GET POST "));  // all children, then the one that is saved
     tablet.TakeTablet("another");
     check();
 }
 
-TEST_CASE("the other edition played on the same tablet while this one slept") {
+TEST_CASE("the other edition played on another tablet while this one stood open") {
     PlayedTest tablet;
-    App::GoAway(600);
-    tablet.Frame(2);
+    tablet.Run(60);
     tablet.Ask("PUT", "/test/child/1", boost::json::parse(R"({"gold": 120, "gameSettings": {
         "ravolin": {"game1Level": 5}, "sipuna": {"m4g01Level": 2, "statisticsStartedTrainingDays": 1}}})"));
     tablet.PlayGame(12);
@@ -89,6 +89,54 @@ TEST_CASE("the other edition played on the same tablet while this one slept") {
     CHECK(reading.at("m4g01Level") == 2);
     CHECK(reading.at("statisticsStartedTrainingDays") == 1);
     CHECK(tablet.child().gold == 132);
+}
+
+TEST_CASE("two tablets that save in the same moment write over each other, and find it out") {
+    struct {
+        const char* overwritten;  // by the other one, which hasn't seen what this one saved
+        int gold, games, level;
+    } cases[] = {
+        {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 142, 2, 6},
+        {R"({"gold": 112, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 124, 2, 6},
+        {R"({"gold": 100, "gameSettings": {"ravolin": {"game1Level": 5}}, "name": "Maria"})", 112, 1, 6},
+        // It has seen it, and played on.
+        {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 6, "completedGamesCount": 2}}})", 130, 2, 6},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.overwritten);
+        PlayedTest tablet;
+        tablet.PlayGame(12, 1);
+        tablet.Until([&] { return tablet.Stored().at("gold") == 112; });
+        tablet.Ask("PUT", "/test/child/1", boost::json::parse(c.overwritten));
+        tablet.Settle();
+        tablet.KillAndStart();
+        CHECK(tablet.child().gold == c.gold);
+        CHECK(tablet.child().StatisticsCompletedTrainingGames() == c.games);
+        CHECK(tablet.child().Settings.Ravolin().game1Level == c.level);
+    }
+}
+
+TEST_CASE("a game whose answers are lost stands there once, and one that began in the same second beside it") {
+    PlayedTest tablet;
+    tablet.Behave(R"({"method": "POST", "path": "/prod_v5/data/*", "answer": "none", "stored": true, "times": 2})");
+    tablet.PlayGame(12);
+    tablet.PlayGame(8);
+    tablet.Settle();
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 2);
+    CHECK(tablet.child().Data.Ravolin.data.size() == 2);
+    CHECK(tablet.child().Data.playedDates.size() == 2);
+    CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("a child isn't made twice when the answer was lost") {
+    PlayedTest tablet;
+    Subusers& children = *tablet.client().Subusers;
+    tablet.Behave(R"({"path": "/prod_v5/subuser/create", "answer": "none", "stored": true, "times": 1})");
+    for (bool isMade : {false, true, true}) {  // and then somebody of the same name
+        CHECK(tablet.Wait(children.CreateSubuser("Mia", 1, Subuser::Female)) == isMade);
+        if (isMade) CHECK(children.CreatedSubuser == &children.Item(children.Count() - 1));
+    }
+    CHECK(children.Count() == 3);
 }
 
 TEST_CASE("an answer that is older than a child's last save changes nothing") {
@@ -287,4 +335,16 @@ TEST_CASE("a garden outlives a failed upload, and two plants that are sent at on
     tablet.Settle();
     CHECK(tablet.Stored().at("garden") == "an oak");
     CHECK(tablet.Waiting() == 0);
+}
+
+TEST_CASE("what was planted on two tablets stands in one garden") {
+    struct {
+        const char *known, *ours, *theirs, *joined;
+    } cases[] = {
+        {"1;a,,;b,,;c,,;#a,,;", "1;a,rose,7;b,,;c,,;#a,oak,7;", "1;a,,;b,tulip,7;c,,;#a,,;",
+         "1;a,rose,7;b,tulip,7;c,,;#a,oak,7;"},
+        {"a,rose,7;b,rose,7;", "a,,;b,oak,7;", "a,rose,7;b,tulip,7;", "a,,;b,tulip,7;"},  // taken away; both planted
+        {"", "a,rose,7;b,,;#a,oak,7;", "a,,;b,tulip,7;", "a,rose,7;b,tulip,7;#a,oak,7;"},
+    };
+    for (auto& c : cases) CHECK(Garden::Join(c.known, c.ours, c.theirs) == c.joined);
 }

@@ -20,6 +20,9 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
         // The second time through a story is further than any day of the first.
         {R"("story0":[0,29])", R"("story0":[1,2])", R"("story0":[0,30],"story2":[0,4])",
          R"("story0":[1,2],"story2":[0,4])"},
+        // Nothing can be made of such a level.
+        {R"("ravolin":{"game1Level":7})", R"("ravolin":{"game1Level":8})", R"("ravolin":{"game1Level":[]})",
+         R"("ravolin":{"game1Level":8})"},
         // One side has only played a game of the old day, the other has begun a new one.
         {R"("ravolin":{"gamesToPlay":["a","b"],"lastPlayedDate":"2024-03-05 08:00:00","statisticsStartedTrainingDays":5})",
          R"("ravolin":{"gamesToPlay":["b"],"lastPlayedDate":"2024-03-05 08:00:00","statisticsStartedTrainingDays":5})",
@@ -38,7 +41,7 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
 }
 
 TEST_CASE("a profile is the same for the same values, and comes back from its text") {
-    ResponseSubuser child{.name = "Mia", .icon = 3, .gold = 112, .badgeList = {4}};
+    ResponseSubuser child{.name = "Mia", .icon = 3, .gold = 112, .badgeList = std::vector{4}};
     using Texts = std::map<std::string, std::string>;
     child.gameSettings =
         ToJson(Texts{{"ravolin", R"({"game1Level":6,"newer":7})"}, {"sipuna", "broken {"}, {"partner", "{}"}});

@@ -217,7 +217,7 @@ TEST_CASE("a silent service keeps no child from its garden") {
     CHECK(Scenes::Find("offer Plant 304"));
     garden.Play("tap offer Plant 304");
     garden.Ask("PUT", "/test/behaviour", boost::json::array());
-    CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, "));
+    garden.Until([&] { return garden.Kept(0).starts_with("Grass 01 Plant 304, "); });
 }
 
 TEST_CASE("the demo child's garden concerns nobody else") {

@@ -53,12 +53,16 @@ TEST_CASE("a slow answer holds up neither its own writing nor anybody else") {
 TEST_CASE("the service lives at the time of a simulated run") {
     RunningService service;
     Device device(service);
-    auto timeAt = [&](const char* seconds) {
+    auto timeAt = [&](const char* seconds, const char* key = nullptr) {
         auto request = device.Sign("GET", "", "");
+        if (key) request.headers.find("x-api-key")->second = key;
         if (seconds) request.headers.emplace("x-simulated-time", seconds);
         return device.Send(request)->get_header_value("Date");
     };
     CHECK(timeAt("1706694312.75") == "Wed, 31 Jan 2024 09:45:12 GMT");
+    for (auto* nonsense : {"nan", "inf", "1e300", "-5", "soon"})
+        CHECK(timeAt(nonsense).starts_with("Wed, 31 Jan 2024 09:45:1"));
+    CHECK(timeAt("1806694312", "guessed").starts_with("Wed, 31 Jan 2024 09:45:1"));
     Control(service, "PUT", "/test/time", {{"ahead", 86400}});
     CHECK(timeAt("1706694312.75") == "Thu, 01 Feb 2024 09:45:12 GMT");
     Control(service, "PUT", "/test/time", {{"now", "2024-05-03 12:00:00"}});

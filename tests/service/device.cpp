@@ -55,7 +55,8 @@ Device::Request Device::Sign(const std::string& method, const std::string& path,
                              const Query& query) const {
     char date[20];
     std::time_t now = std::time(nullptr) + ahead;
-    std::strftime(date, sizeof date, "%Y%m%dT%H%M%SZ", std::gmtime(&now));
+    std::tm parts{};
+    std::strftime(date, sizeof date, "%Y%m%dT%H%M%SZ", gmtime_r(&now, &parts));
     std::string address, canonical;
     for (auto& [name, value] : query) {
         address += (address.empty() ? "?" : "&") + Escape(name, "+", "%%%02x") + "=" + Escape(value, "+", "%%%02x");

@@ -329,7 +329,6 @@ void LerntestNeu::DataSave() {
     settings.lastNubbetCompletedGamesCount = child->StatisticsCompletedTrainingGames();
     settings.LastNubbetDate(DateTime::Now());
     child->Save();
-    child->NoteChanges();  // before the result is kept: the backend never has a hunt whose coins were lost
     TarnukAPI::Instance().Start(child->Data.Nubbet.Save(summary, lerntest2_data));
 }
 

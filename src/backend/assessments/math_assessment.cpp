@@ -14,7 +14,8 @@
 //
 //     request, summary, tasks ──evaluated──→ summary, tasks ──saved──→ none
 //
-// A test with a file that can't be read is held back, like anything that the backend refuses.
+// A test with a file that can't be read, or without its request before it is evaluated, is held back, like anything
+// that the backend refuses.
 // Their names begin with the child's id, and with a number behind it if another test waited already:
 // "7-2_summaryData.json".
 
@@ -89,13 +90,9 @@ void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
 
 static void Keep(const Test& test, const TobixMathEvaluationRequest& request, const TobixMathSummaryData& summary,
                  const TobixMathData& tasks) {
-    if (Write(test, requestFile, request)) {
-        Write(test, summaryFile, summary);
-        Write(test, taskFile, tasks);
-    } else {  // on the disk without the request they would count as evaluated
-        KeptFile::WriteToMemory(PathOf(test, summaryFile), ToJson(summary));
-        KeptFile::WriteToMemory(PathOf(test, taskFile), ToJson(tasks));
-    }
+    Write(test, requestFile, request);
+    Write(test, summaryFile, summary);
+    Write(test, taskFile, tasks);
 }
 
 /// From the stage that the test has reached; a test with a request isn't evaluated yet.
@@ -128,7 +125,8 @@ static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
         auto request = Read<TobixMathEvaluationRequest>(test, requestFile);
         auto summary = Read<TobixMathSummaryData>(test, summaryFile);
         auto tasks = Read<TobixMathData>(test, taskFile);
-        if (summary && tasks && (request || IsAbsent(test, requestFile)))
+        bool isEvaluated = tasks && !tasks->eval.empty() && IsAbsent(test, requestFile);
+        if (summary && tasks && (request || isEvaluated))
             areFinished &= co_await Finish(child, test, request, *summary, *tasks, 1);
         else if (IsOld(test)) Delete(test);
         else {

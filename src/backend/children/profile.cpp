@@ -29,25 +29,59 @@ static json::value Sorted(const json::value& value) {
     return json::object(members.begin(), members.end());
 }
 
-std::string Profile::Of(const ResponseSubuser& record) {
-    SubuserSettings settings = SubuserSettings::Of(record.gameSettings);
-    TobixStoryData story = JsonTarnuk::FromJson<TobixStoryData>(record.tobixStoryData, true).value();
-    json::object profile = {
-        {"name", record.name},
-        {"icon", record.icon},
-        {"gender", record.gender},
-        {"gold", record.gold},
-        {"badgeList", json::value_from(record.badgeList)},
-        {"ravolin", ValuesOf<RavolinSettings>(settings.ravolin)},
-        {"sipuna", ValuesOf<SipunaSettings>(settings.sipuna)},
-        {"partner", settings.partner},
-        {"brelt", settings.brelt},
-        {"lastPickedStoryId", story.lastPickedStoryId},
-    };
-    if (record.developer) profile["developer"] = 1;
-    if (!settings.unreadable.empty()) profile["unreadableSettings"] = settings.unreadable;
+static const json::object newProfile = {
+    {"name", ""},
+    {"icon", 0},
+    {"gender", 0},
+    {"gold", 0},
+    {"badgeList", json::array()},
+    {"ravolin", json::object()},
+    {"sipuna", json::object()},
+    {"partner", ""},
+    {"brelt", ""},
+    {"lastPickedStoryId", 0},
+};
+
+static bool IsPlaceInStory(std::string_view name) { return name.starts_with("story"); }
+
+static void PutStory(const TobixStoryData& story, json::object& profile) {
+    for (auto member = profile.begin(); member != profile.end();)
+        if (IsPlaceInStory(member->key())) member = profile.erase(member);
+        else ++member;
+    profile["lastPickedStoryId"] = story.lastPickedStoryId;
     for (auto& [id, day, finished] : story.storyProgress)
         if (day > 1 || finished > 0) profile["story" + std::to_string(id)] = {finished, day};
+}
+
+static void PutSettings(const SubuserSettings& settings, bool isNew, json::object& profile) {
+    if (!settings.unreadable.empty()) {
+        if (isNew) profile["unreadableSettings"] = settings.unreadable;
+        return;
+    }
+    profile.erase("unreadableSettings");
+    auto put = [&](const char* edition, const std::string& text, const json::value& values) {
+        if (!text.empty() && (isNew || !values.is_string() || profile[edition].is_string())) profile[edition] = values;
+    };
+    put("ravolin", settings.ravolin, ValuesOf<RavolinSettings>(settings.ravolin));
+    put("sipuna", settings.sipuna, ValuesOf<SipunaSettings>(settings.sipuna));
+    put("partner", settings.partner, json::value(settings.partner));
+    put("brelt", settings.brelt, json::value(settings.brelt));
+}
+
+std::string Profile::Of(const ResponseSubuser& record, const std::string& known) {
+    json::object profile = known.empty() ? newProfile : ParseJson(known).as_object();
+    auto put = [&](const char* name, const auto& value) {
+        if (value) profile[name] = json::value_from(*value);
+    };
+    if (!record.name.empty()) profile["name"] = record.name;
+    put("icon", record.icon);
+    if (constexpr int genders = 3; record.gender >= 0 && record.gender < genders) put("gender", record.gender);
+    put("gold", record.gold);
+    put("badgeList", record.badgeList);
+    if (record.developer) profile["developer"] = 1;
+    else profile.erase("developer");
+    if (!record.gameSettings.empty()) PutSettings(SubuserSettings::Of(record.gameSettings), known.empty(), profile);
+    if (auto story = JsonTarnuk::FromJson<TobixStoryData>(record.tobixStoryData)) PutStory(*story, profile);
     return json::serialize(Sorted(profile));
 }
 
@@ -72,7 +106,7 @@ void Profile::Put(const std::string& profile, ResponseSubuser& record) {
     TobixStoryData story;
     story.lastPickedStoryId = values.at("lastPickedStoryId").to_number<int>();
     for (auto& [name, place] : values.get_object())
-        if (name.starts_with("story"))
+        if (IsPlaceInStory(name))
             story.SetStoryProgress({.storyId = std::stoi(std::string(name.substr(5))),
                                     .currentDay = place.at(1).to_number<int>(),
                                     .finishedCount = place.at(0).to_number<int>()});
@@ -99,7 +133,7 @@ static std::int64_t Number(const json::value& value) { return SignedIn(value).va
 
 /// Levels below 0 belong to games that the child needs no more. A place in a story is [how often it was finished, day].
 static std::pair<std::int64_t, std::int64_t> HowFar(const json::value& value) {
-    if (value.is_array()) return {Number(value.at(0)), Number(value.at(1))};
+    if (value.is_array() && value.get_array().size() == 2) return {Number(value.at(0)), Number(value.at(1))};
     return {std::abs(Number(value)), Number(value) < 0};
 }
 
@@ -119,7 +153,7 @@ static json::value JoinValue(std::string_view name, const json::value& known, co
     if (name == "gold" || name == "completedGamesCount" || name == "statisticsCompletedTrainingGames")
         return Number(ours) + Number(theirs) - Number(known);
     if (name == "badgeList") return AllOf(theirs, ours);
-    if (name.ends_with("Level") || name.starts_with("story")) return HowFar(ours) > HowFar(theirs) ? ours : theirs;
+    if (name.ends_with("Level") || IsPlaceInStory(name)) return HowFar(ours) > HowFar(theirs) ? ours : theirs;
     return theirs;
 }
 
@@ -133,10 +167,16 @@ static std::tuple<std::int64_t, std::string, int> DayIn(const json::value& setti
             games.is_array() ? -int(games.get_array().size()) : 0};
 }
 
-static json::value JoinMembers(const json::value& known, const json::value& ours, const json::value& theirs) {
+static std::set<std::string> NamesIn(const json::value& one, const json::value& other) {
     std::set<std::string> names;
-    for (auto* side : {&ours, &theirs})
-        for (auto& member : side->get_object()) names.insert(member.key());
+    for (auto* side : {&one, &other})
+        if (side->is_object())
+            for (auto& member : side->get_object()) names.insert(member.key());
+    return names;
+}
+
+static json::value JoinMembers(const json::value& known, const json::value& ours, const json::value& theirs) {
+    std::set<std::string> names = NamesIn(ours, theirs);
     json::object joined;
     for (auto& name : names) joined[name] = JoinValue(name, Get(known, name), Get(ours, name), Get(theirs, name));
 
@@ -151,4 +191,27 @@ static json::value JoinMembers(const json::value& known, const json::value& ours
 
 std::string Profile::Join(const std::string& known, const std::string& ours, const std::string& theirs) {
     return json::serialize(JoinMembers(ParseJson(known), ParseJson(ours), ParseJson(theirs)));
+}
+
+// Whether a version has been seen by who wrote the next one
+
+static std::int64_t GamesIn(const json::value& profile) {
+    return Number(Get(Get(profile, "ravolin"), "completedGamesCount")) +
+           Number(Get(Get(profile, "sipuna"), "statisticsCompletedTrainingGames"));
+}
+
+/// Nothing that we have changed stands there as it was.
+static bool KnowsMembers(const json::value& before, const json::value& ours, const json::value& theirs) {
+    return std::ranges::all_of(NamesIn(before, ours), [&](const std::string& name) {
+        json::value was = Get(before, name), is = Get(ours, name), there = Get(theirs, name);
+        if (is.is_object() && there.is_object()) return KnowsMembers(was, is, there);
+        return is == was || there != was;
+    });
+}
+
+bool Profile::Knows(const std::string& before, const std::string& ours, const std::string& theirs) {
+    json::value was = ParseJson(before), is = ParseJson(ours), there = ParseJson(theirs);
+    std::int64_t games = GamesIn(there) - GamesIn(is), coins = Number(Get(there, "gold")) - Number(Get(is, "gold"));
+    bool cameTogether = (games > 0) == (coins > 0);  // nobody gets coins without a game
+    return games >= 0 && coins >= 0 && cameTogether && KnowsMembers(was, is, there);
 }

@@ -34,34 +34,32 @@ RavolinSettings::TrainingMode Subuser::GetRavolinTrainingMode() {
 
 // The backend's record
 
-void Subuser::SetFromResponse(ResponseSubuser record) {
+void Subuser::SetFromResponse(ResponseSubuser record, const std::string& lastKnown) {
     if (id && id != record.id) return;  // somebody else's
     if (id) NoteChanges();
-    else unconfirmed.Open(id = record.id);
-    if (!JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
-        record.tobixStoryData =
-            ToJson(TobixStoryData.storyProgress.empty() ? ::TobixStoryData(record.day) : TobixStoryData);
-    std::string theirs = Profile::Of(record);
-    unconfirmed.profile.Meet(theirs, Profile::Join);
-    if (unconfirmed.profile.Wait()) Profile::Put(unconfirmed.profile.now, record);
+    else unconfirmed.Open(id = record.id, lastKnown);
+    Versions& profile = unconfirmed.profile;
+    if (profile.known.empty() && !JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
+        record.tobixStoryData = ToJson(::TobixStoryData(record.day));
+    profile.Meet(Profile::Of(record, profile.known), Profile::rules);
+    if (profile.now != Profile::Of(record)) Profile::Put(profile.now, record);
     if (!record.garden.empty() || unconfirmed.garden.known.empty()) TakeGarden(record.garden);
 
     name = record.name;
-    gold = record.gold;
-    icon = record.icon;
-    gender = Gender(record.gender);
+    gold = record.gold.value_or(0);
+    icon = record.icon.value_or(0);
+    gender = Gender(record.gender.value_or(Female));
     developer = record.developer == 1;
-    badgeList = record.badgeList;
+    badgeList = record.badgeList.value_or(std::vector<int>());
     pin = record.pin;
     linkedFromAnotherUser = record.linkedFromAnotherUser;
     managedBy = EnumFromName<ManagedByAccountType>(record.managedBy).value_or(ManagedByAccountType::None);
-    TobixStoryData = *JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData);
+    TobixStoryData = JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData).value_or(::TobixStoryData(1));
     Settings = SubuserSettings::Of(record.gameSettings);
     if (!Settings.unreadable.empty())
         LogError("A child's settings can't be read and stay as they are: {}", Settings.unreadable);
     schoolSettings = record.school;
     schoolSettings.AfterSerializationProcessing(*this);
-    isOld = false;
     unconfirmed.Keep();
     if (unconfirmed.profile.Wait()) Save();
 }

@@ -46,20 +46,23 @@ public:
     static bool IsDemoUser();  // the selected child
     RavolinSettings::TrainingMode GetRavolinTrainingMode();
 
-    // ---- to and from the backend. What it hasn't confirmed waits in a file, and every load is joined with it.
+    // ---- to and from the backend. What it hasn't confirmed waits in a file, and every load is joined with it. Other
+    // devices change the child, too, so a save reads it first.
     void Save() override;
     TaskOf<bool> Load();
     TaskOf<bool> Delete();
 
-    void SetFromResponse(ResponseSubuser record);
+    /// Of a child that is new here, the device may still know from a former run what the backend last had.
+    void SetFromResponse(ResponseSubuser record, const std::string& lastKnown = "");
     std::string ToServerJSON() { return ToJson(Record()); }
     void NoteChanges();  // what `Save` does at the end of the frame: from then on they outlive the app
+    /// Before its day begins: takes over what was played elsewhere. Without an answer the day begins soon all the same.
+    Task CatchUp();
 
 private:
     friend class Garden;
     friend class Subusers;
 
-    void Created() override;
     void LateFrame() override;
     TrainingSettings& Training();
     ResponseSubuser Record();
@@ -67,17 +70,21 @@ private:
     TaskOf<BaseResponse> SaveInternal() override;
     bool IsWorthAnotherTry(const BaseResponse& answer) const override;
     TaskOf<BaseResponse> Reload();
+    TaskOf<BaseResponse> SendProfile();
+    void LookAgainSoon();
+    Task LookAgain();
     void TakeGarden(const std::string& theirs);
     TaskOf<bool> LoadGarden();
     TaskOf<bool> SaveGarden();
 
     /// Loads and saves of a child never overlap: what was asked for before a save must not be taken over after it.
     bool MayAsk() const;
-    int calls = 0;  // that are under way
+    int calls = 0;        // that are under way
+    int gardenSaves = 0;  // the same, and those that wait for their turn
 
     Unconfirmed unconfirmed;
     bool changed = false;  // in this frame
-    bool isOld = false;    // the app was in the background; somebody else may have changed the child
+    TaskHandle look;
 
     SCENE_VALUES(Subuser, Autosave)
 };

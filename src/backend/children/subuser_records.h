@@ -1,6 +1,7 @@
 #pragma once
 #include "backend/transport/answers.h"
 #include <cstdint>
+#include <optional>
 
 class Subuser;
 
@@ -27,14 +28,16 @@ BOOST_DESCRIBE_STRUCT(SubuserSchoolSettings, (),
                        tobix24mGrade, tobix14dGrade, isQuendaStudie2020Participant, use2019StudyTraininsplan))
 
 /// A child as the backend has it. A save sends the same record; what the app has no say in goes empty and stays there.
+/// What a save could spoil is none where it is missing or can't be read; an empty text says the same.
 struct ResponseSubuser {
     std::uint64_t id = 0;
     std::string name;
-    int icon = 0, gender = 0, day = 0, gold = 0, playedGamesCount = 0;
+    std::optional<int> icon, gender, gold;
+    int day = 0, playedGamesCount = 0;
     std::string gameSettings;  // JSON
     std::string lastPlayedDate;
     int developer = 0;  // 1: yes
-    std::vector<int> badgeList;
+    std::optional<std::vector<int>> badgeList;
     std::string garden;
     std::string product;
     int dynamicTrainingScore = 0, dayStartDynamicTrainingScore = 0, accumulatedTrainingScore = 0;

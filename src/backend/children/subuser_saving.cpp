@@ -1,12 +1,9 @@
 #include "backend/children/profile.h"
 #include "backend/children/subusers.h"
 #include "backend/transport/client.h"
+#include "backend/transport/internet_check.h"
 #include "backend/transport/under_way.h"
-#include "engine/app.h"
-
-void Subuser::Created() {
-    App::CameBack.Add(this, [this] { isOld = true; });
-}
+#include "engine/clock.h"
 
 bool Subuser::MayAsk() const {
     auto& children = TarnukAPI::Instance().Subusers;
@@ -40,17 +37,42 @@ void Subuser::NoteChanges() {
 TaskOf<BaseResponse> Subuser::SaveInternal() {
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
-    if (isOld)
-        if (BaseResponse answer = co_await Reload(); !answer.success) co_return answer;
+    BaseResponse answer = co_await Reload();
+    if (answer.success) answer = co_await SendProfile();
+    if (!answer.success && !IsWorthAnotherTry(answer)) unconfirmed.Refused();
+    co_return answer;
+}
+
+TaskOf<BaseResponse> Subuser::SendProfile() {
     NoteChanges();
     askedAgain = false;
-    std::string sent = unconfirmed.profile.now;
+    std::string sent = unconfirmed.profile.Send();
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserSaveRequest({ToServerJSON()}, id));
     if (reply) {
         unconfirmed.profile.Confirm(sent);
         unconfirmed.Keep();
-    } else if (!IsWorthAnotherTry(reply.answer)) unconfirmed.Refused();
+        LookAgainSoon();
+    }
     co_return reply.answer;
+}
+
+/// Another device may have saved in the same moment, and not have seen what this one did. The next save would find it,
+/// too.
+void Subuser::LookAgainSoon() {
+    look.Stop();
+    look = Start(LookAgain());
+}
+Task Subuser::LookAgain() {
+    co_await Seconds(4);
+    if (unconfirmed.profile.MayBeWrittenOver() || unconfirmed.garden.MayBeWrittenOver()) co_await Load();
+}
+
+Task Subuser::CatchUp() {
+    constexpr double patience = 1;
+    if (id == 0 || TxInternetCheck::IsLineLost()) co_return;
+    double begun = Clock::RealSeconds();
+    TaskHandle load = Start(Load());
+    co_await Until([=] { return !load.IsRunning() || Clock::RealSeconds() - begun > patience; });
 }
 
 bool Subuser::IsWorthAnotherTry(const BaseResponse& answer) const {
@@ -64,7 +86,12 @@ TaskOf<BaseResponse> Subuser::Reload() {
         client.SetError("failed to reload subuser");
         co_return client.Error;
     }
-    if (reply) SetFromResponse(reply->subusers[0]);
+    if (reply) {
+        NoteChanges();
+        std::string before = unconfirmed.profile.now;
+        SetFromResponse(reply->subusers[0]);
+        if (unconfirmed.profile.now != before) TarnukAPI::Refreshed.Raise();
+    }
     co_return reply.answer;
 }
 
@@ -82,13 +109,13 @@ TaskOf<bool> Subuser::Delete() {
     co_return true;
 }
 
-// The garden. Whoever has changed it last elsewhere is right, unless it is newer here.
+// The garden
 
 void Subuser::TakeGarden(const std::string& theirs) {
     Versions& garden = unconfirmed.garden;
-    garden.Meet(theirs, [](auto&, auto&, const std::string& theirs) { return theirs; });
+    garden.Meet(theirs, Garden::rules);
     Data.Garden.data = garden.now;
-    if (garden.Wait()) Start(SaveGarden());
+    if (garden.Wait() && !gardenSaves) Start(SaveGarden());
 }
 
 TaskOf<bool> Subuser::LoadGarden() {
@@ -105,18 +132,22 @@ TaskOf<bool> Subuser::LoadGarden() {
 
 TaskOf<bool> Subuser::SaveGarden() {
     if (id == 0) co_return true;
+    UnderWay save(gardenSaves);
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
-    if (isOld)
-        if (BaseResponse answer = co_await Reload(); !answer.success) co_return false;
+    if (BaseResponse answer = co_await Reload(); !answer.success) {
+        Save();  // tries it again, and takes the garden along
+        co_return false;
+    }
     NoteChanges();
     if (!unconfirmed.garden.Wait()) co_return true;
 
-    std::string sent = unconfirmed.garden.now;
+    std::string sent = unconfirmed.garden.Send();
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserSaveGardenRequest({sent}, id));
     if (reply) {
         unconfirmed.garden.Confirm(sent);
         unconfirmed.Keep();
+        LookAgainSoon();
     }
     co_return bool(reply);
 }

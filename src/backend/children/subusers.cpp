@@ -2,9 +2,12 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "backend/transport/under_way.h"
+#include "backend/waiting/kept_file.h"
 #include "backend/waiting/unsent_results.h"
+#include "engine/app.h"
 #include "engine/clock.h"
 #include "engine/log.h"
+#include "engine/storage/files.h"
 
 COMPONENT(Subusers)
 
@@ -48,14 +51,39 @@ bool Subusers::HasQueue() const {
     return std::ranges::any_of(object().AllBelow<Subuser>(), [](Subuser* child) { return child->needToSave; });
 }
 
+// The children as the backend last had them lie in a file, by their ids: what a damaged answer lacks must not become a
+// new child's.
+
+using Profiles = std::map<std::string, std::string>;
+
+static std::filesystem::path LastKnownFile() { return PersistentFolder() / "last_known"; }
+
+static Profiles LastKnown() {
+    return JsonTarnuk::FromJson<Profiles>(KeptFile::Read(LastKnownFile()).value_or("")).value_or(Profiles());
+}
+
+void Subusers::Created() {
+    for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &Subusers::KeepLastKnown);
+}
+
+void Subusers::KeepLastKnown() {
+    Profiles profiles;
+    for (Subuser* child : object().AllBelow<Subuser>())
+        profiles[std::to_string(child->id)] = child->unconfirmed.profile.known;
+    if (!profiles.empty() && profiles != LastKnown()) KeptFile::Write(LastKnownFile(), ToJson(profiles));
+    else KeptFile::WriteAgain();
+}
+
+void Subusers::ForgetLastKnown() { KeptFile::Delete(LastKnownFile()); }
+
 // From the backend. Who signs in meanwhile has other children: what comes then is of no use.
 
 /// Children that left the list for the demo child are still there, with what they have to save.
-Subuser& Subusers::Take(const ResponseSubuser& record) {
+Subuser& Subusers::Take(const ResponseSubuser& record, const std::string& lastKnown) {
     auto known = object().AllBelow<Subuser>();
     auto found = std::ranges::find(known, record.id, &Subuser::id);
     Subuser& child = found != known.end() ? **found : MakeObject("child", &object()).Add<Subuser>();
-    child.SetFromResponse(record);
+    child.SetFromResponse(record, lastKnown);
     if (!std::ranges::count(subusers, Ref(&child))) subusers.push_back(&child);
     return child;
 }
@@ -67,15 +95,30 @@ TaskOf<bool> Subusers::Load() {
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
     if (!reply || IsGone()) co_return false;
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
-    for (auto& record : reply->subusers) Take(record);
+    Profiles lastKnown = subusers.empty() ? LastKnown() : Profiles();
+    for (auto& record : reply->subusers) Take(record, lastKnown[std::to_string(record.id)]);
+    KeepLastKnown();
     isLoaded = true;
     co_return true;
 }
 
 TaskOf<bool> Subusers::CreateSubuser(std::string name, int icon, Subuser::Gender gender) {
+    if (beforeLostAnswer && !co_await Load()) co_return false;
+    auto isMade = [&](auto& child) {
+        return beforeLostAnswer && child->name == name && !beforeLostAnswer->contains(child->id);
+    };
+    if (auto made = std::ranges::find_if(subusers, isMade); made != subusers.end()) {
+        CreatedSubuser = *made;
+        beforeLostAnswer.reset();
+        co_return true;
+    }
+    std::set<std::uint64_t> before;
+    for (auto& child : subusers) before.insert(child->id);
     TarnukAPI& client = TarnukAPI::Instance();
     auto reply =
         co_await client.Call(RequestTarnuk::SubuserCreateRequest({.name = name, .icon = icon, .gender = gender}));
+    if (reply || reply.refused) beforeLostAnswer.reset();
+    else beforeLostAnswer = before;
     if (reply && reply->subusers.empty()) client.SetError("failed to create subuser");
     if (!reply || reply->subusers.empty() || IsGone()) co_return false;
     CreatedSubuser = &Take(reply->subusers[0]);

@@ -21,11 +21,13 @@ public:
 
     /// All children, also those that this device knows; their selection stays.
     TaskOf<bool> Load();
+    /// When the answer to a former try was lost, the child may be there already; it isn't made twice.
     TaskOf<bool> CreateSubuser(std::string name, int icon, Subuser::Gender gender);
     /// The child of another account by its code. It can take the place of one that was made here.
     TaskOf<bool> ConnectSubuser(std::string connectCode, std::optional<std::uint64_t> mergeWithSubuserId = {});
     Ref<Subuser> CreatedSubuser;  // the last one created or connected
     void Remove(std::uint64_t id);
+    static void ForgetLastKnown();
 
     /// What isn't here yet of all children's results, by their kind: `LoadData<RavolinSummaryData>()`.
     template <class T> TaskOf<bool> LoadData();
@@ -40,13 +42,16 @@ public:
 private:
     friend class Subuser;
 
+    void Created() override;
     Task Transfer();
-    Subuser& Take(const ResponseSubuser& record);
+    Subuser& Take(const ResponseSubuser& record, const std::string& lastKnown = "");
+    void KeepLastKnown();
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;
     bool isLoaded = false;
-    int loads = 0;  // of all children, that are under way
+    int loads = 0;                                            // of all children, that are under way
+    std::optional<std::set<std::uint64_t>> beforeLostAnswer;  // who was there when a child was made, perhaps
     TaskHandle transfer;
 
     SCENE_VALUES(Subusers, Component)

@@ -40,6 +40,12 @@ struct DataHolder {
     }
 };
 
+/// The body in which a result is sent, without its rows.
+template <class T> struct SentResult {
+    T summary;
+    BOOST_DESCRIBE_CLASS(SentResult, (), (summary), (), ())
+};
+
 template <class T> std::vector<T>& DataHolder::Get() {
     std::vector<T>* found = nullptr;
     EachKind([&](auto& list) {

@@ -35,18 +35,20 @@ template <class T> TaskOf<bool> DataStore<T>::Load() { return LoadOne<T>(&subuse
 TaskOf<bool> DataHolder::LoadDates() { return LoadOne<PlayedDate>(&subuser); }
 
 template <class T> TaskOf<bool> Subusers::LoadData() {
-    std::vector<std::uint64_t> ids, firsts, lasts;
-    for (auto& child : subusers) {
-        auto [first, last] = HeldIds(child->Data.Get<T>());
-        ids.push_back(child->id), firsts.push_back(first), lasts.push_back(last);
+    constexpr size_t most = 100;  // at once: an address can't be of any length
+    for (size_t next = 0; next < subusers.size();) {
+        std::vector<std::uint64_t> ids, firsts, lasts;
+        for (; next < subusers.size() && ids.size() < most; next++) {
+            auto [first, last] = HeldIds(subusers[next]->Data.Get<T>());
+            ids.push_back(subusers[next]->id), firsts.push_back(first), lasts.push_back(last);
+        }
+        auto text = [](auto& numbers) { return fmt::format("{}", fmt::join(numbers, ",")); };
+        auto reply = co_await TarnukAPI::Instance().Call(
+            RequestTarnuk::DataLoadAllRequest<T>({text(ids), text(firsts), text(lasts)}, "all", T::identifier));
+        if (!reply || IsGone()) co_return false;
+        for (T& record : reply.answer.payload)
+            if (Subuser* child = Find(record.subuserId)) child->Data.Get<T>().push_back(std::move(record));
     }
-    if (ids.empty()) co_return true;
-    auto text = [](auto& numbers) { return fmt::format("{}", fmt::join(numbers, ",")); };
-    auto reply = co_await TarnukAPI::Instance().Call(
-        RequestTarnuk::DataLoadAllRequest<T>({text(ids), text(firsts), text(lasts)}, "all", T::identifier));
-    if (!reply || IsGone()) co_return false;
-    for (T& record : reply.answer.payload)
-        if (Subuser* child = Find(record.subuserId)) child->Data.Get<T>().push_back(std::move(record));
     for (auto& child : subusers) Sort(child->Data.Get<T>());
     co_return true;
 }
@@ -59,6 +61,7 @@ static std::string Body(const std::string& summary, const std::string& tasks) {
 
 template <class T> TaskOf<bool> DataStore<T>::Save(T summary, std::vector<MixedRow> tasks) {
     BeforeSave(summary);
+    subuser.NoteChanges();  // the backend never has a result whose coins were lost
     std::string rows = RequestTarnuk::ToCSV(subuser.id, tasks);
     return UnsentResults::Send(&subuser, T::identifier, Body(ToJson(summary), ToJson(rows)));
 }

@@ -45,7 +45,7 @@ public:
     bool LoggedIn() const { return bool(User); }
     static inline int MaxGamesPerDay = 2;
     bool isParentDemo = false;  // parents try the games: nobody's levels and results count
-    /// After a long sleep account and children were read anew: screens that show them draw themselves again.
+    /// Account or children were read anew and have changed elsewhere: screens that show them draw themselves again.
     static inline Event<> Refreshed;
 
     // ---- signing in; each successful one begins with a new account that isn't loaded yet

@@ -13,6 +13,8 @@ public:
     static void StartManualCheck();
     /// Whether the file server answers, and not somebody else in its place, such as a hotel's login page.
     static TaskOf<bool> CheckS3File();
+    /// Since a call has failed, until the file server answers.
+    static bool IsLineLost() { return IfThere() && IfThere()->watching.IsRunning(); }
 
 private:
     void Began() override;

@@ -1,30 +1,57 @@
 #include "backend/waiting/kept_file.h"
+#include "engine/data/digest.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include <map>
+#include <set>
 
 static std::map<std::filesystem::path, std::string> unwritten;
+static std::set<std::filesystem::path> unremoved;
 
-bool KeptFile::Write(const std::filesystem::path& path, const std::string& content) {
-    try {
-        WriteFile(path, content, Readers::OnlyUser);
-        unwritten.erase(path);
-        return true;
-    } catch (const FileError& error) {
-        LogError(error.what());
-        WriteToMemory(path, content);
-        return false;
-    }
+// The digest is a member of the object, behind all others. Files of former versions have none.
+
+static std::string SealOf(std::string_view content) { return ",\"digest\":\"" + Sha256Hex(content) + "\"}"; }
+
+static std::string Sealed(const std::string& content) {
+    std::string open = content.substr(0, content.rfind('}'));
+    return open + SealOf(open);
 }
 
-void KeptFile::WriteToMemory(const std::filesystem::path& path, const std::string& content) {
+static std::optional<std::string> Unsealed(std::string content) {
+    static const size_t length = SealOf("").size();
+    if (content.size() < length || !content.substr(content.size() - length).starts_with(",\"digest\":")) return content;
+    std::string open = content.substr(0, content.size() - length);
+    if (content != open + SealOf(open)) return {};
+    return open + "}";
+}
+
+bool KeptFile::Write(const std::filesystem::path& path, const std::string& content) {
+    unremoved.erase(path);
     unwritten[path] = content;
+    WriteAgain();
+    return !unwritten.contains(path);
+}
+
+void KeptFile::WriteAgain() {
+    std::string failure;
+    std::erase_if(unwritten, [&](auto& file) {
+        try {
+            WriteFile(file.first, Sealed(file.second), Readers::OnlyUser);
+            return true;
+        } catch (const FileError& error) {
+            failure = error.what();
+            return false;
+        }
+    });
+    if (!failure.empty()) LogError("{} files wait in memory: {}", unwritten.size(), failure);
 }
 
 std::optional<std::string> KeptFile::Read(const std::filesystem::path& path) {
     if (auto kept = unwritten.find(path); kept != unwritten.end()) return kept->second;
     try {
-        return ReadFile(path);
+        auto content = ReadFile(path);
+        if (content && !(content = Unsealed(std::move(*content)))) LogError("{} is damaged", path.string());
+        return content;
     } catch (const FileError& error) {
         LogError(error.what());
         return {};
@@ -34,18 +61,20 @@ std::optional<std::string> KeptFile::Read(const std::filesystem::path& path) {
 bool KeptFile::IsAbsent(const std::filesystem::path& path) {
     std::error_code unknown;
     bool isOnDisk = std::filesystem::status(path, unknown).type() != std::filesystem::file_type::not_found;
-    return !isOnDisk && !unwritten.contains(path);
+    return (!isOnDisk || unremoved.contains(path)) && !unwritten.contains(path);
 }
 
 void KeptFile::Delete(const std::filesystem::path& path) {
     unwritten.erase(path);
     DeleteFile(path);
+    if (!IsAbsent(path)) unremoved.insert(path);
 }
 
 std::vector<std::filesystem::path> KeptFile::AllIn(const std::filesystem::path& folder) {
     std::vector<std::filesystem::path> files;
     std::error_code none;
-    for (auto& entry : std::filesystem::directory_iterator(folder, none)) files.push_back(entry.path());
+    for (auto& entry : std::filesystem::directory_iterator(folder, none))
+        if (!unremoved.contains(entry.path())) files.push_back(entry.path());
     for (auto& [path, content] : unwritten)
         if (path.parent_path() == folder) files.push_back(path);
     return files;

@@ -4,16 +4,16 @@
 #include <string>
 #include <vector>
 
-/// Files with what must not be lost. What the disk doesn't take waits in memory in their place, as long as the app
-/// runs.
+/// Files with what must not be lost, each one JSON object. What the disk doesn't take waits in memory in their place,
+/// as long as the app runs, and is written as soon as the disk takes it. A digest at the end tells a damaged file.
 namespace KeptFile {
 
 bool Write(const std::filesystem::path& path, const std::string& content);  // false, and a line in the log: in memory
-void WriteToMemory(const std::filesystem::path& path, const std::string& content);
+void WriteAgain();  // what waits in memory; each `Write` does it, too
 std::optional<std::string>
 Read(const std::filesystem::path& path);           // none, and a line in the log: it can't be read now
 bool IsAbsent(const std::filesystem::path& path);  // for sure
-void Delete(const std::filesystem::path& path);
+void Delete(const std::filesystem::path& path);    // one that can't be removed counts as absent in this run
 std::vector<std::filesystem::path> AllIn(const std::filesystem::path& folder);
 
 }  // namespace KeptFile

@@ -1,15 +1,24 @@
 #include "backend/waiting/unconfirmed.h"
 #include "app/json_tarnuk.h"
+#include "backend/children/garden.h"
 #include "backend/children/profile.h"
 #include "engine/log.h"
 
-void Unconfirmed::Open(std::uint64_t of) {
+void Unconfirmed::Open(std::uint64_t of, const std::string& lastKnown) {
     child = of;
-    for (auto& left : WaitingFile::All()) {
-        if (left.number || left.child != child) continue;
+    profile.known = profile.now = lastKnown;
+    std::vector<WaitingFile> joined;
+    for (auto& left : WaitingFile::Left()) {
+        if (left.IsResult() || left.child != child) continue;
         std::string content = left.Read().value_or("");
         auto read = JsonTarnuk::FromJson<Unconfirmed>(content);
         if (read && Profile::IsReadable(read->profile.known) && Profile::IsReadable(read->profile.now)) {
+            if (file) {  // the older one couldn't be read when the newer one began
+                profile.Add(read->profile, Profile::Join);
+                garden.Add(read->garden, Garden::Join);
+                joined.push_back(left);
+                continue;
+            }
             profile = read->profile;
             garden = read->garden;
             file = left;
@@ -17,6 +26,11 @@ void Unconfirmed::Open(std::uint64_t of) {
         } else if (left.IsOld()) left.Delete();
         else LogError("What waits of child {} since {} can't be read and is held back", child, left.since);
     }
+    profile.Resume();
+    garden.Resume();
+    if (joined.empty()) return;
+    Keep();
+    for (auto& other : joined) other.Delete();
 }
 
 void Unconfirmed::Keep() {

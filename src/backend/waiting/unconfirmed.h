@@ -8,8 +8,8 @@ class Unconfirmed {
 public:
     Versions profile, garden;
 
-    /// What a former run has left of this child.
-    void Open(std::uint64_t child);
+    /// What former runs have left of this child, whose profile the backend last had so; empty: nobody knows.
+    void Open(std::uint64_t child, const std::string& lastKnown);
     /// Brings the file in line.
     void Keep();
     /// The backend doesn't want it. After a long time there is no use in keeping it.

@@ -17,7 +17,36 @@ std::map<int, int> underWay;  // by the numbers of files
 
 }  // namespace
 
-static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result) {
+/// A former try may have arrived although its answer was lost: the days on which the child played tell it. A game that
+/// began in the same second on another tablet is told apart by its summary. None when nobody answers.
+static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
+    TarnukAPI& client = TarnukAPI::Instance();
+    GameSummaryData ours = JsonTarnuk::FromJson<SentResult<GameSummaryData>>(result.body, true)->summary;
+    auto dates =
+        co_await client.Call(RequestTarnuk::DataLoadRequest<PlayedDate>({}, child->id, PlayedDate::identifier));
+    if (!dates) co_return dates.refused ? std::optional(false) : std::nullopt;
+    auto date = std::ranges::find_if(dates->payload, [&](const PlayedDate& each) {
+        return each.playedDate == ours.startDate && (ours.game.empty() || each.GameOfDay == ours.gameNumber);
+    });
+    if (date == dates->payload.end()) co_return false;
+
+    auto results = co_await client.Call(RequestTarnuk::DataLoadRequest<GameSummaryData>({}, child->id, result.kind));
+    if (!results) co_return results.refused ? std::optional(false) : std::nullopt;
+    auto factsOf = [](const GameSummaryData& each) {
+        return std::tuple(each.startDate, each.endDate, each.completedGamesCount, each.gameNumber, each.accurate);
+    };
+    auto same = std::ranges::find(results->payload, factsOf(ours), factsOf);
+    if (same == results->payload.end()) co_return false;
+    if (child) child->Data.Add(result.kind, result.body, same->id, *date);
+    co_return true;
+}
+
+static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result, bool isRepeated) {
+    if (isRepeated) {
+        auto isThere = co_await IsThere(child, result);
+        if (!isThere) co_return Outcome::NotHeard;
+        if (*isThere) co_return Outcome::Taken;
+    }
     auto reply =
         co_await TarnukAPI::Instance().Call(RequestTarnuk::DataSaveRequest({result.body}, child->id, result.kind));
     if (reply && child) child->Data.Add(result.kind, result.body, reply->payload, reply->payload2);
@@ -29,7 +58,7 @@ static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<Wa
     UnderWay sending(underWay[file ? file->number : 0]);
     for (int i = 0; i < tries; i++) {
         if (i > 0) co_await Seconds(5);
-        if (co_await TryOnce(child, result) != Outcome::Taken) continue;
+        if (co_await TryOnce(child, result, i > 0) != Outcome::Taken) continue;
         if (file) file->Delete();
         co_return true;
     }
@@ -48,19 +77,19 @@ TaskOf<bool> UnsentResults::SendUnkept(Ref<Subuser> child, std::string kind, std
 }
 
 Task UnsentResults::SendAgain(std::vector<Ref<Subuser>> children) {
-    for (auto& file : WaitingFile::All()) {
+    for (auto& file : WaitingFile::Left()) {
         auto child = std::ranges::find_if(children, [&](auto& each) { return each && each->id == file.child; });
         if (child == children.end()) {
             if (file.IsOld()) file.Delete();
             continue;
         }
-        if (!file.number || underWay[file.number]) continue;
+        if (!file.IsResult() || underWay[file.number]) continue;
         auto result = JsonTarnuk::FromJson<Result>(file.Read().value_or(""));
         bool isRefused = !result || result->refusals;
         if (isRefused && file.IsOld()) file.Delete();
-        else if (result && WaitingFile::DaysSince(file.since) >= (1 << result->refusals) - 1) {
+        else if (result && std::abs(WaitingFile::DaysSince(file.since)) >= (1 << result->refusals) - 1) {
             UnderWay sending(underWay[file.number]);
-            Outcome outcome = co_await TryOnce(*child, *result);
+            Outcome outcome = co_await TryOnce(*child, *result, true);
             if (outcome == Outcome::Taken) file.Delete();
             if (outcome != Outcome::Refused) continue;
             result->refusals++;

@@ -5,7 +5,10 @@
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/storage/files.h"
+#include <fcntl.h>
 #include <fmt/format.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 static std::filesystem::path Folder() { return PersistentFolder() / "waiting"; }
 
@@ -32,15 +35,31 @@ std::vector<WaitingFile> WaitingFile::All() {
     return files;
 }
 
+/// The first run on a folder locks it until its end.
+static bool IsFirstRun() {
+    static std::filesystem::path locked;
+    static int folder = -1;
+    if (folder < 0 || locked != PersistentFolder()) {
+        if (folder >= 0) close(folder);
+        folder = open(PersistentFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+        locked = PersistentFolder();
+    }
+    return flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
+}
+
+std::vector<WaitingFile> WaitingFile::Left() { return IsFirstRun() ? All() : std::vector<WaitingFile>(); }
+
 WaitingFile WaitingFile::ForChild(std::uint64_t child) {
     auto& user = TarnukAPI::Instance().User;
-    return {0, user ? user->id : 0, child, TarnukConstants::UtcNow().Text(DatePattern::Date)};
+    WaitingFile file{0, user ? user->id : 0, child, TarnukConstants::UtcNow().Text(DatePattern::Date)};
+    while (!KeptFile::IsAbsent(Path(file))) file.number--;
+    return file;
 }
 
 WaitingFile WaitingFile::ForNextResult(std::uint64_t child) {
     WaitingFile file = ForChild(child);
     auto all = All();
-    file.number = all.empty() ? 1 : all.back().number + 1;
+    file.number = all.empty() ? 1 : std::max(0, all.back().number) + 1;
     return file;
 }
 

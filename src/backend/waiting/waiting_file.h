@@ -8,16 +8,21 @@
 /// A file with something that the backend hasn't confirmed yet. Its name tells whose it is and since when it waits, so
 /// that it can go without being read.
 struct WaitingFile {
-    int number = 0;  // of a result, in the order in which they were made; 0: the child itself
+    int number = 0;  // of a result, in the order in which they were made; 0 or less: the child itself
     std::uint64_t account = 0, child = 0;
     std::string since;  // "2024-03-05", by the backend's clock
 
     auto operator<=>(const WaitingFile&) const = default;
+    bool IsResult() const { return number > 0; }
 
-    /// Of the signed-in account; nothing is written yet.
+    /// Of the signed-in account; nothing is written yet. A child has a second one when its first can't be read just
+    /// now.
     static WaitingFile ForChild(std::uint64_t child);
     static WaitingFile ForNextResult(std::uint64_t child);
     static std::vector<WaitingFile> All();  // in order
+    /// Those that former runs have left. None while another run of the app works on the same folder: they may be its
+    /// own.
+    static std::vector<WaitingFile> Left();
 
     static double DaysSince(const std::string& date);
     /// What the backend doesn't want may go then.
