@@ -99,14 +99,19 @@ TEST_CASE("two tablets that save in the same moment write over each other, and f
         {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 142, 2, 6},
         {R"({"gold": 112, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 124, 2, 6},
         {R"({"gold": 100, "gameSettings": {"ravolin": {"game1Level": 5}}, "name": "Maria"})", 112, 1, 6},
-        // It has seen it, and played on.
+        // It has seen it, and played on, or hunted for coins.
         {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 6, "completedGamesCount": 2}}})", 130, 2, 6},
+        {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 6, "completedGamesCount": 1,
+            "lastNubbetDate": "2020-09-13 12:00:00"}}})",
+         130, 1, 6},
     };
-    for (auto& c : cases) {
+    for (int i = 0; i < 10; i++) {
+        auto& c = cases[i / 2];
         CAPTURE(c.overwritten);
         PlayedTest tablet;
         tablet.PlayGame(12, 1);
         tablet.Until([&] { return tablet.Stored().at("gold") == 112; });
+        if (i % 2) tablet.Run(20);  // its line was slow
         tablet.Ask("PUT", "/test/child/1", boost::json::parse(c.overwritten));
         tablet.Settle();
         tablet.KillAndStart();
