@@ -121,6 +121,18 @@ TEST_CASE("two tablets that save in the same moment write over each other, and f
     }
 }
 
+TEST_CASE("a tablet that was closed while it read the child reads it again before it saves") {
+    PlayedTest tablet;
+    tablet.Behave(R"({"method": "GET", "path": "/prod_v5/subuser/1", "seconds": 0.5, "times": 1})");
+    App::patience = 0;
+    tablet.PlayGame(12);
+    tablet.Frame(5);
+    tablet.Ask("PUT", "/test/child/1", {{"gold", 150}});
+    App::GoAway(600);
+    tablet.RunSlowly([&] { return !tablet.client().Subusers->HasQueue(); });
+    CHECK(tablet.Stored().at("gold") == 162);
+}
+
 TEST_CASE("a game whose answers are lost stands there once, and one that began in the same second beside it") {
     PlayedTest tablet;
     tablet.Behave(R"({"method": "POST", "path": "/prod_v5/data/*", "answer": "none", "stored": true, "times": 2})");

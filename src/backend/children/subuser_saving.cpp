@@ -37,7 +37,11 @@ void Subuser::NoteChanges() {
 TaskOf<BaseResponse> Subuser::SaveInternal() {
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
+    DateTime asked = DateTime::UtcNow();
     BaseResponse answer = co_await Reload();
+    // The device may have slept since it asked, while the child played on another one.
+    constexpr double longAgo = 5;
+    if (answer.success && InSeconds(DateTime::UtcNow() - asked) > longAgo) answer = co_await Reload();
     if (answer.success) answer = co_await SendProfile();
     if (!answer.success && !IsWorthAnotherTry(answer)) unconfirmed.Refused();
     co_return answer;
