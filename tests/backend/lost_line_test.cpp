@@ -129,6 +129,8 @@ TEST_CASE("a tablet that was closed while it read the child reads it again befor
     tablet.Frame(5);
     tablet.Ask("PUT", "/test/child/1", {{"gold", 150}});
     App::GoAway(600);
+    tablet.Frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(600));  // the answer comes while it sleeps
     tablet.RunSlowly([&] { return !tablet.client().Subusers->HasQueue(); });
     CHECK(tablet.Stored().at("gold") == 162);
 }
