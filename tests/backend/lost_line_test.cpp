@@ -99,14 +99,19 @@ TEST_CASE("two tablets that save in the same moment write over each other, and f
         {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 142, 2, 6},
         {R"({"gold": 112, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 124, 2, 6},
         {R"({"gold": 100, "gameSettings": {"ravolin": {"game1Level": 5}}, "name": "Maria"})", 112, 1, 6},
-        // It has seen it, and played on.
+        // It has seen it, and played on, or hunted for coins.
         {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 6, "completedGamesCount": 2}}})", 130, 2, 6},
+        {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 6, "completedGamesCount": 1,
+            "lastNubbetDate": "2020-09-13 12:00:00"}}})",
+         130, 1, 6},
     };
-    for (auto& c : cases) {
+    for (int i = 0; i < 10; i++) {
+        auto& c = cases[i / 2];
         CAPTURE(c.overwritten);
         PlayedTest tablet;
         tablet.PlayGame(12, 1);
         tablet.Until([&] { return tablet.Stored().at("gold") == 112; });
+        if (i % 2) tablet.Run(20);  // its line was slow
         tablet.Ask("PUT", "/test/child/1", boost::json::parse(c.overwritten));
         tablet.Settle();
         tablet.KillAndStart();
@@ -114,6 +119,20 @@ TEST_CASE("two tablets that save in the same moment write over each other, and f
         CHECK(tablet.child().StatisticsCompletedTrainingGames() == c.games);
         CHECK(tablet.child().Settings.Ravolin().game1Level == c.level);
     }
+}
+
+TEST_CASE("a tablet that was closed while it read the child reads it again before it saves") {
+    PlayedTest tablet;
+    tablet.Behave(R"({"method": "GET", "path": "/prod_v5/subuser/1", "seconds": 0.5, "times": 1})");
+    App::patience = 0;
+    tablet.PlayGame(12);
+    tablet.Frame(5);
+    tablet.Ask("PUT", "/test/child/1", {{"gold", 150}});
+    App::GoAway(600);
+    tablet.Frame();
+    std::this_thread::sleep_for(std::chrono::milliseconds(600));  // the answer comes while it sleeps
+    tablet.RunSlowly([&] { return !tablet.client().Subusers->HasQueue(); });
+    CHECK(tablet.Stored().at("gold") == 162);
 }
 
 TEST_CASE("a game whose answers are lost stands there once, and one that began in the same second beside it") {

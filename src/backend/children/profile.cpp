@@ -200,6 +200,12 @@ static std::int64_t GamesIn(const json::value& profile) {
            Number(Get(Get(profile, "sipuna"), "statisticsCompletedTrainingGames"));
 }
 
+/// When the child last hunted for coins or was tested, by which it gets coins, too.
+static std::array<json::value, 3> TestsIn(const json::value& profile) {
+    json::value math = Get(profile, "ravolin"), reading = Get(profile, "sipuna");
+    return {Get(math, "lastNubbetDate"), Get(math, "lastTestDate"), Get(reading, "lastTestDate")};
+}
+
 /// Nothing that we have changed stands there as it was.
 static bool KnowsMembers(const json::value& before, const json::value& ours, const json::value& theirs) {
     return std::ranges::all_of(NamesIn(before, ours), [&](const std::string& name) {
@@ -212,6 +218,6 @@ static bool KnowsMembers(const json::value& before, const json::value& ours, con
 bool Profile::Knows(const std::string& before, const std::string& ours, const std::string& theirs) {
     json::value was = ParseJson(before), is = ParseJson(ours), there = ParseJson(theirs);
     std::int64_t games = GamesIn(there) - GamesIn(is), coins = Number(Get(there, "gold")) - Number(Get(is, "gold"));
-    bool cameTogether = (games > 0) == (coins > 0);  // nobody gets coins without a game
+    bool cameTogether = (games > 0) == (coins > 0) || TestsIn(is) != TestsIn(there);
     return games >= 0 && coins >= 0 && cameTogether && KnowsMembers(was, is, there);
 }

@@ -37,7 +37,11 @@ void Subuser::NoteChanges() {
 TaskOf<BaseResponse> Subuser::SaveInternal() {
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
+    DateTime asked = DateTime::UtcNow();
     BaseResponse answer = co_await Reload();
+    // The device may have slept since it asked, while the child played on another one.
+    constexpr double longAgo = 5;
+    if (answer.success && InSeconds(DateTime::UtcNow() - asked) > longAgo) answer = co_await Reload();
     if (answer.success) answer = co_await SendProfile();
     if (!answer.success && !IsWorthAnotherTry(answer)) unconfirmed.Refused();
     co_return answer;
@@ -56,15 +60,19 @@ TaskOf<BaseResponse> Subuser::SendProfile() {
     co_return reply.answer;
 }
 
-/// Another device may have saved in the same moment, and not have seen what this one did. The next save would find it,
+/// Another device may have saved in the same moment, and not have seen what this one did. The next save finds that,
 /// too.
 void Subuser::LookAgainSoon() {
     look.Stop();
     look = Start(LookAgain());
 }
 Task Subuser::LookAgain() {
-    co_await Seconds(4);
-    if (unconfirmed.profile.MayBeWrittenOver() || unconfirmed.garden.MayBeWrittenOver()) co_await Load();
+    for (float wait : {4, 31}) {  // requests are seldom slower; none lasts longer
+        co_await Seconds(wait);
+        if (unconfirmed.profile.MayBeWrittenOver() || unconfirmed.garden.MayBeWrittenOver()) co_await Load();
+    }
+    unconfirmed.profile.former.clear();
+    unconfirmed.garden.former.clear();
 }
 
 Task Subuser::CatchUp() {

@@ -42,6 +42,7 @@ void Subusers::Remove(std::uint64_t id) {
             if (active == child) active = nullptr;
             Destroy(&child->object());
         }
+    if (subusers.empty()) ForgetLastKnown();
     TobixMathDataStore::DeleteLocalData(id);
     for (auto& file : WaitingFile::All())
         if (file.child == id) file.Delete();

@@ -6,7 +6,7 @@
 
 void Unconfirmed::Open(std::uint64_t of, const std::string& lastKnown) {
     child = of;
-    profile.known = profile.now = lastKnown;
+    if (Profile::IsReadable(lastKnown)) profile.known = profile.now = lastKnown;
     std::vector<WaitingFile> joined;
     for (auto& left : WaitingFile::Left()) {
         if (left.IsResult() || left.child != child) continue;

@@ -18,19 +18,20 @@ const std::string& Versions::Send() {
 }
 
 void Versions::Confirm(const std::string& arrived) {
+    if (arrived != known) former.push_back(known);
     known = arrived;
     between.clear();
     sent.clear();
 }
 
 void Versions::Meet(const std::string& theirs, const Rules& rules) {
-    bool isOurs = theirs == known || Holds(sent, theirs);
-    if (!isOurs) {
-        const std::string& common = !MayBeWrittenOver() || rules.Knows(read, known, theirs) ? known : read;
-        now = now != common ? rules.Join(common, now, theirs) : theirs;
-    }
+    if (theirs == known || Holds(sent, theirs)) return Confirm(theirs);
+    // The newest version from which theirs was made.
+    std::string common = known;
+    for (; !former.empty() && !rules.Knows(former.back(), common, theirs); former.pop_back()) common = former.back();
+    now = now != common ? rules.Join(common, now, theirs) : theirs;
     Confirm(theirs);
-    read = theirs;
+    former.clear();
 }
 
 void Versions::Add(const Versions& earlier, decltype(Rules::Join) join) {
@@ -41,7 +42,6 @@ void Versions::Add(const Versions& earlier, decltype(Rules::Join) join) {
 }
 
 void Versions::Resume() {
-    read = known;
     sent = between;
     if (Wait()) Send();
 }

@@ -10,16 +10,16 @@
 /// since the backend's last known one.
 ///
 /// Two devices that save in the same moment don't see each other, and the later one writes over the other's version.
-/// Who reads the backend's next one finds that out, and joins it with what was written over.
+/// Whoever was written over finds that out by the next version from the backend, and joins it with its own.
 struct Versions {
     std::string known;                 // as the backend last had it
     std::string now;                   // as it is here
     std::vector<std::string> between;  // digests of what stood here since
     std::vector<std::string> sent;     // digests
-    std::string read;                  // as it last came from the backend, before this device wrote `known`
+    std::vector<std::string> former;   // as the backend had it before this device wrote `known`, the oldest first
 
     bool Wait() const { return now != known; }
-    bool MayBeWrittenOver() const { return known != read; }
+    bool MayBeWrittenOver() const { return !former.empty(); }
     void Change(const std::string& to);
     const std::string& Send();  // gives what is on its way then
     void Confirm(const std::string& arrived);
