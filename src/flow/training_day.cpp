@@ -56,10 +56,14 @@ Chain SelectLessPlayedGamesFromFocusTraininglist(Subuser& child) {
     return games;
 }
 
+/// A school's list for the other edition alone leaves this one its usual games.
 Chain NewGames(Subuser& child) {
-    bool schoolDecides = TxSchool::subuserIsSchoolManaged(&child) && child.schoolSettings.doFocusTraining;
-    return schoolDecides ? SelectLessPlayedGamesFromFocusTraininglist(child)
-                         : TxGames::TodaysProductSpecificGames(child);
+    const SubuserSchoolSettings& school = child.schoolSettings;
+    if (TxSchool::subuserIsSchoolManaged(&child) && school.doFocusTraining) {
+        Chain games = SelectLessPlayedGamesFromFocusTraininglist(child);
+        if (!games.empty() || school.focusTraining.empty()) return games;
+    }
+    return TxGames::TodaysProductSpecificGames(child);
 }
 
 /// Kept games that this app doesn't have give way to others.

@@ -150,6 +150,9 @@ TEST_CASE("a school chooses games, story, and whether there is an end") {
     child.Settings.Sipuna().playedGames = "Game_7_MVE,Game_6_NB2,Game_5_NB1";  // each as often
     test.Sleep();
     CHECK(test.Begin() == "CS_01_In Game_7_MVE Treasure Game_6_NB2 Treasure CS_01_Out");
+    child.schoolSettings.focusTraining = {"m4g01", "m4g02"};  // both for reading
+    test.Sleep();
+    CHECK(test.Begin() == "CS_01_In Game_24 Treasure Game_8_BLI Treasure CS_01_Out");
 }
 
 TEST_CASE("the reading plan offers what was not played yet, then what was played longest ago") {

@@ -5,6 +5,7 @@
 #include "framework/hud/tablet_pause.h"
 #include "framework/levels/math_level_controller.h"
 #include "framework/levels/reading_level_controller.h"
+#include <algorithm>
 
 TEST_CASE("the task's clock: set, run, stop, run out") {
     HudTest test;
@@ -136,9 +137,12 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     Object& task = test.Find("task");
     TxSceneLoader::instance();  // brings the menu
     auto pressBack = [&] { Input::KeyDown(Key::Escape), Input::KeyUp(Key::Escape), test.Frame(2); };
+    auto speaks = [](SoundSource* each) { return each->IsPlaying() && each->object().RunsWithoutTimeScale(); };
     test.Hud().ShowHelp();
+    test.Run(1);
     pressBack();
     CHECK(test.IsShown("menu"));
+    CHECK(std::ranges::count_if(Sound::All(), speaks) == 1);  // the help box is silent below it
     pressBack();
     CHECK_FALSE(test.IsShown("menu"));
     CHECK(Clock::IsHeld());

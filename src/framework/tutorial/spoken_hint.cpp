@@ -3,9 +3,29 @@
 #include "app/sound/voice.h"
 #include "engine/clock.h"
 #include "engine/input/input.h"
+#include "engine/interface/canvas.h"
+#include "engine/scene/scenes.h"
 #include "engine/tweens/tween.h"
+#include <algorithm>
 
 COMPONENT(SpokenHint)
+
+/// The pause menu comes over a box that speaks, too. A game's own hints are held by then.
+bool SpokenHint::IsBelowAnother() const {
+    if (!object().RunsWithoutTimeScale()) return false;
+    auto height = [](const SpokenHint& hint) { return hint.object().GetAbove<Canvas>()->Order(); };
+    return std::ranges::any_of(Scenes::All<SpokenHint>(), [&](SpokenHint* other) {
+        return other->object().RunsWithoutTimeScale() && height(*other) > height(*this);
+    });
+}
+
+void SpokenHint::EveryFrame() {
+    if (IsBelowAnother() == isSilenced) return;
+    isSilenced = !isSilenced;
+    StopTasks();
+    Need<SoundSource>().Stop();
+    if (!isSilenced) Start(Speak());
+}
 
 Task SpokenHint::Speak() {
     if (wait > 0) co_await Hesitation(wait);

@@ -4,6 +4,7 @@
 /// Says what the buttons beside it do: when it appears, as soon as nobody else speaks, and again while the child
 /// hesitates. At each mark of the clip the next button hops. With a `wait` it leaves the child alone until it hesitates
 /// for so long.
+/// Of several boxes over a game only the topmost speaks.
 ///
 ///     "SpokenHint": { "clip": "tx/hud/play_or_repeat", "buttons": ["play", "repeat"] }
 class SpokenHint : public Component {
@@ -12,12 +13,15 @@ public:
 
 private:
     void Enabled() override { Start(Speak()); }
+    void EveryFrame() override;
+    bool IsBelowAnother() const;
     Task Speak();
     Task PointOut();
     Task Hesitation(float seconds);
 
     std::vector<Ref<Object>> buttons;
     float wait = 0, pause = 12;  // seconds without a touch: until it is said first, and again
+    bool isSilenced = false;
 
     SCENE_VALUES(SpokenHint, Component, clip, buttons, wait, pause)
 };
