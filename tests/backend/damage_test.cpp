@@ -235,6 +235,7 @@ TEST_CASE("what a damaged answer lacks is as the backend last had it, not as in 
         R"({"id": 1, "name": "", "gender": 7, "gold": null, "badgeList": "x", "gameSettings": {}, "tobixStoryData": 5})",
         R"({"id": 1, "gold": 99999999999, "gameSettings": "{\"ravolin\":\"{cut", "tobixStoryData": "{"})",
         R"({"id": 1, "gold": "many", "gameSettings": "{\"ravolin\":\"{cut\"}"})",
+        R"({"id": 1, "gold": -5})",
     };
     for (auto* record : damaged) {
         CAPTURE(record);

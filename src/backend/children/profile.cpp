@@ -76,7 +76,7 @@ std::string Profile::Of(const ResponseSubuser& record, const std::string& known)
     if (!record.name.empty()) profile["name"] = record.name;
     put("icon", record.icon);
     if (constexpr int genders = 3; record.gender >= 0 && record.gender < genders) put("gender", record.gender);
-    put("gold", record.gold);
+    if (record.gold >= 0) put("gold", record.gold);
     put("badgeList", record.badgeList);
     if (record.developer) profile["developer"] = 1;
     else profile.erase("developer");

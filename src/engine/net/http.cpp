@@ -37,6 +37,7 @@ struct HttpTransfer {
     CURL* call = curl_easy_init();
     curl_slist* headersSent = nullptr;
     std::string body;
+    size_t bodySent = 0;
     double sentAt = MachineSeconds();
     double endsAt = 0;  // by the clock of the limits
 
@@ -67,6 +68,15 @@ struct HttpTransfer {
 };
 
 namespace {
+
+/// Can't begin anew, so that curl doesn't silently repeat what may have arrived when a kept connection ends without an
+/// answer.
+size_t GiveBody(char* buffer, size_t, size_t length, void* data) {
+    auto* transfer = static_cast<HttpTransfer*>(data);
+    size_t given = transfer->body.copy(buffer, length, transfer->bodySent);
+    transfer->bodySent += given;
+    return given;
+}
 
 size_t TakeText(char* data, size_t, size_t length, void* transfer) {
     constexpr size_t longestAnswer = 32 << 20;  // unpacked
@@ -121,8 +131,10 @@ void WebRequest::Send() {
     curl_easy_setopt(call, CURLOPT_HEADERFUNCTION, TakeHeader);
     curl_easy_setopt(call, CURLOPT_HEADERDATA, transfer.get());
     if (body || method == "POST" || method == "PUT") {
+        curl_easy_setopt(call, CURLOPT_POST, 1L);
         curl_easy_setopt(call, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer->body.size()));
-        curl_easy_setopt(call, CURLOPT_POSTFIELDS, transfer->body.c_str());
+        curl_easy_setopt(call, CURLOPT_READFUNCTION, GiveBody);
+        curl_easy_setopt(call, CURLOPT_READDATA, transfer.get());
     }
     curl_easy_setopt(call, CURLOPT_CUSTOMREQUEST, method.c_str());
 

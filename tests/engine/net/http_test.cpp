@@ -181,6 +181,41 @@ TEST_CASE("without an answer the status is 0") {
     }
 }
 
+TEST_CASE("what may have arrived isn't silently sent again when a kept connection ends without an answer") {
+    int listener = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t length = sizeof address;
+    REQUIRE(bind(listener, reinterpret_cast<sockaddr*>(&address), length) == 0);
+    REQUIRE(listen(listener, 5) == 0);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
+    std::atomic<int> arrived = 0;
+    std::thread server([&] {  // answers the first request of each connection
+        for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0; close(connection)) {
+            timeval patience{.tv_sec = 5};
+            setsockopt(connection, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+            for (int i = 0; i < 2; i++) {
+                std::string request;
+                char byte = 0;
+                while (!request.ends_with("{body}") && recv(connection, &byte, 1, 0) == 1) request += byte;
+                if (!request.ends_with("{body}")) break;
+                arrived++;
+                constexpr std::string_view answer = "HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n";
+                if (i == 0) send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
+            }
+        }
+    });
+    WebRequest request("POST", "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)));
+    request.body = "{body}";
+    for (int status : {200, 0}) {
+        CHECK(Finish(request));
+        CHECK(request.Status() == status);
+    }
+    CHECK(arrived == 2);
+    shutdown(listener, SHUT_RDWR);
+    server.join();
+    close(listener);
+}
+
 TEST_CASE("only trusted certificates are taken, and no redirect leads away from them") {
     Certificate certificate;
     LocalServer<httplib::SSLServer> server(certificate.certificate, certificate.key);
