@@ -206,9 +206,10 @@ static std::array<json::value, 3> TestsIn(const json::value& profile) {
     return {Get(math, "lastNubbetDate"), Get(math, "lastTestDate"), Get(reading, "lastTestDate")};
 }
 
-/// Nothing that we have changed stands there as it was.
+/// Nothing that we have changed stands there as it was; but the games of a day that was played are gone again.
 static bool KnowsMembers(const json::value& before, const json::value& ours, const json::value& theirs) {
     return std::ranges::all_of(NamesIn(before, ours), [&](const std::string& name) {
+        if (name == "gamesToPlay") return true;
         json::value was = Get(before, name), is = Get(ours, name), there = Get(theirs, name);
         if (is.is_object() && there.is_object()) return KnowsMembers(was, is, there);
         return is == was || there != was;
@@ -218,6 +219,7 @@ static bool KnowsMembers(const json::value& before, const json::value& ours, con
 bool Profile::Knows(const std::string& before, const std::string& ours, const std::string& theirs) {
     json::value was = ParseJson(before), is = ParseJson(ours), there = ParseJson(theirs);
     std::int64_t games = GamesIn(there) - GamesIn(is), coins = Number(Get(there, "gold")) - Number(Get(is, "gold"));
-    bool cameTogether = (games > 0) == (coins > 0) || TestsIn(is) != TestsIn(there);
-    return games >= 0 && coins >= 0 && cameTogether && KnowsMembers(was, is, there);
+    // Each side has ended a game, and so their numbers are the same: only the coins tell.
+    bool isOtherGame = games == 0 && coins != 0 && GamesIn(is) > GamesIn(was) && TestsIn(is) == TestsIn(there);
+    return games >= 0 && !isOtherGame && KnowsMembers(was, is, there);
 }

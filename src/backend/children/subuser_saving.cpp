@@ -37,11 +37,15 @@ void Subuser::NoteChanges() {
 TaskOf<BaseResponse> Subuser::SaveInternal() {
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
-    DateTime asked = DateTime::UtcNow();
+    // The device may sleep until the answer is read, while the child plays on another one. Simulated time may stand
+    // still meanwhile, the machine's own doesn't.
+    using Wall = std::chrono::system_clock;
+    constexpr auto longAgo = std::chrono::seconds(1);
+    auto asked = Wall::now();
+    DateTime askedAt = DateTime::UtcNow();
     BaseResponse answer = co_await Reload();
-    // The device may have slept since it asked, while the child played on another one.
-    constexpr double longAgo = 5;
-    if (answer.success && InSeconds(DateTime::UtcNow() - asked) > longAgo) answer = co_await Reload();
+    bool hasSlept = Wall::now() - asked > longAgo || DateTime::UtcNow() - askedAt > longAgo;
+    if (answer.success && hasSlept) answer = co_await Reload();
     if (answer.success) answer = co_await SendProfile();
     if (!answer.success && !IsWorthAnotherTry(answer)) unconfirmed.Refused();
     co_return answer;

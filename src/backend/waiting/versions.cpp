@@ -18,20 +18,26 @@ const std::string& Versions::Send() {
 }
 
 void Versions::Confirm(const std::string& arrived) {
-    if (arrived != known) former.push_back(known);
+    constexpr int most = 3;
+    if (arrived != known && restored < most) former.push_back(known);
     known = arrived;
     between.clear();
     sent.clear();
 }
 
 void Versions::Meet(const std::string& theirs, const Rules& rules) {
-    if (theirs == known || Holds(sent, theirs)) return Confirm(theirs);
+    if (theirs == known || Holds(sent, theirs)) {
+        restored = 0;
+        return Confirm(theirs);
+    }
     // The newest version from which theirs was made.
     std::string common = known;
     for (; !former.empty() && !rules.Knows(former.back(), common, theirs); former.pop_back()) common = former.back();
+    bool wasWrittenOver = common != known;
     now = now != common ? rules.Join(common, now, theirs) : theirs;
     Confirm(theirs);
     former.clear();
+    restored = wasWrittenOver ? restored + 1 : 0;
 }
 
 void Versions::Add(const Versions& earlier, decltype(Rules::Join) join) {

@@ -17,6 +17,7 @@ struct Versions {
     std::vector<std::string> between;  // digests of what stood here since
     std::vector<std::string> sent;     // digests
     std::vector<std::string> former;   // as the backend had it before this device wrote `known`, the oldest first
+    int restored = 0;                  // how often in a row `now` got back what was written over: that must end
 
     bool Wait() const { return now != known; }
     bool MayBeWrittenOver() const { return !former.empty(); }

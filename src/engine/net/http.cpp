@@ -150,8 +150,6 @@ void WebRequest::Send() {
     if (!all.certificateFile.empty()) curl_easy_setopt(call, CURLOPT_SSL_CTX_FUNCTION, AddCertificates);
     curl_multi_add_handle(all.transfers, call);
     all.running.push_back(transfer.get());
-    int stillRunning = 0;
-    curl_multi_perform(all.transfers, &stillRunning);  // it goes out now, not with the next frame
 }
 
 bool WebRequest::IsDone() const { return transfer && transfer->isDone; }
