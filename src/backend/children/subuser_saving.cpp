@@ -71,10 +71,12 @@ void Subuser::LookAgainSoon() {
     look = Start(LookAgain());
 }
 Task Subuser::LookAgain() {
+    bool hasSeen = false;
     for (float wait : {4, 31}) {  // requests are seldom slower; none lasts longer
         co_await Seconds(wait);
-        if (unconfirmed.profile.MayBeWrittenOver() || unconfirmed.garden.MayBeWrittenOver()) co_await Load();
+        if (unconfirmed.profile.MayBeWrittenOver() || unconfirmed.garden.MayBeWrittenOver()) hasSeen = co_await Load();
     }
+    if (!hasSeen) co_return;  // the next save will see it
     unconfirmed.profile.former.clear();
     unconfirmed.garden.former.clear();
 }
