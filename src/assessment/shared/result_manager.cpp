@@ -73,7 +73,6 @@ Task ResultManager::EvaluateAndTransfer() {
 
     child.gold += reward;
     child.Save();
-    child.NoteChanges();  // before the run is kept: no result without its coins, even if the app is killed now
     co_await child.Data.Tobix.EvaluateAndSave(*evaluationRequest, summary, *taskData);
 }
 

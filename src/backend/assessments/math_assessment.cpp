@@ -150,6 +150,7 @@ TaskOf<bool> TobixMathDataStore::EvaluateAndSaveFromFile() {
 
 TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary,
                                                  TobixMathData tasks) {
+    subuser.NoteChanges();  // no test is kept whose coins were lost
     std::vector<Test> waiting = WaitingTests(subuser.id);
     Test test{subuser.id, waiting.empty() ? 1 : waiting.back().number + 1};
     if (subuser.id != 0) Keep(test, request, summary, tasks);
