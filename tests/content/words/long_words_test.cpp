@@ -19,7 +19,7 @@ std::set<std::string> Exceptions() {
     } table[] = {
         // Right, but hunspell lacks them.
         {"unknown spelling", "Bällchen Dino Häschen Hummel Kännchen Lämmchen Mausefalle Minze Panda Pflänzchen "
-                             "Purzelbaum Roller Tintenklecks Wiesenblume mitschwimmen quaken quakt traumlos"},
+                             "Purzelbaum Roller Tintenklecks Wiesenblume mitschwimmen quaken quakt"},
         // Compounds that a child knows, and no dictionary.
         {"is not in use", "Elefantenrüssel Frühstücksei Hundeknochen Nasenbär Tafelkreide"},
         // Bent forms that look like a noun, or like none.
