@@ -15,6 +15,7 @@ namespace {
 
 // Seconds.
 constexpr float beforeSum = 1.5f, beforeClock = 0.5f;
+constexpr float betweenSpoken = 0.63f;  // numbers, when Tobix says the example
 constexpr float beforeDoorOpens = 1.95f, beforeDoorSticks = 1.5f, doorMoves = 1.2f, withoutChest = 0.5f;
 constexpr float betweenRounds = 3, afterLastRound = 8;
 
@@ -79,7 +80,10 @@ Task Game_18_FME2::TutorialSteps() {
     view->TweenLens(Answer::noLens);
     co_await Mark();
     view->SpawnBoxes(example);
-    for (int field : {0, 1, 2}) TypeExample(field);
+    for (int field : {0, 1, 2}) {
+        TypeExample(field);
+        co_await Seconds(betweenSpoken);
+    }
     co_await Mark();
     co_await RewardExample();
     co_await Mark();
