@@ -52,7 +52,10 @@ void TxCutsceneSelector::SpawnClouds() {
     PlaySfx(CloudsPart, 1);
 }
 
-void TxCutsceneSelector::PlaySfx(int sfxId, float delay) { sfxSource->Play(sfx[sfxId], delay); }
+/// The books pop up faster than one pop is over.
+void TxCutsceneSelector::PlaySfx(int sfxId, float delay) {
+    After(delay, [this, sfxId] { Sound::PlayOnce(sfx[sfxId], sfxSource->volume); });
+}
 
 Task TxCutsceneSelector::SelectEpisodeTask(int i) {
     if (dayHasBegun) co_return;

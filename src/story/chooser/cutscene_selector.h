@@ -25,7 +25,7 @@ private:
 
     Ref<Rectangle> cloudCanvas;
     std::vector<Ref<Object>> cloudTypes;
-    Ref<SoundSource> sfxSource;
+    Ref<SoundSource> sfxSource;  // as loud as it is
     std::vector<std::shared_ptr<const SoundClip>> sfx;
     bool dayHasBegun = false;
 
