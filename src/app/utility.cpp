@@ -9,7 +9,7 @@ void TxUtility::SetTimeScaleAndAudioPitches(float timeScale) {
     for (SoundSource* source : Sound::All()) source->pitch = timeScale;
 }
 
-/// The ten players of a scene. They sound over a frozen game, too.
+/// The ten players of a scene.
 class ClipPlayers : public TxSingleton<ClipPlayers> {
 public:
     static constexpr ServicePolicy policy{.object = "PlayClipSafe AudioSources", .survives = false};

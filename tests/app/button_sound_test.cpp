@@ -4,7 +4,7 @@
 #include "engine/interface/widgets.h"
 #include "engine/sound/sound.h"
 
-TEST_CASE("a button clicks when it is let go, if it works and the finger is still there") {
+TEST_CASE("a button clicks at once when it is let go, if it works and the finger is still there") {
     AppTest test;
     test.Clip("resourcestx", "tx/sfx/shared_click", 0.2);
     test.Open();
@@ -33,4 +33,18 @@ TEST_CASE("a button clicks when it is let go, if it works and the finger is stil
         CHECK(Sound::All().size() == each.clicks);
         test.Run(1);
     }
+
+    // Presses may stop the game, or leave the scene.
+    test.Find<Button>("ok").interactable = true;
+    Input::PointerDown(0, {640, 360});
+    test.Frame();
+    Sound::Hold(test.Find<Button>("ok"));
+    Input::PointerUp(0, {640, 360});
+    test.Frame(3);
+    REQUIRE(Sound::All().size() == 1);
+    CHECK(Sound::All()[0]->Place() > 0);
+    test.Load("next", R"({ "objects": [] })");
+    CHECK(Sound::All().size() == 1);
+    test.Run(1);
+    CHECK(Sound::All().empty());
 }

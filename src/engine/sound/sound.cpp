@@ -119,6 +119,7 @@ namespace Sound {
 SoundSource* PlayOnce(std::shared_ptr<const SoundClip> clip, float volume, float pitch) {
     if (!clip) return nullptr;
     Object& object = MakeObject("One shot: " + clip->name);
+    object.RunWithoutTimeScale(holds.IsHeld());
     SoundSource& source = object.Add<SoundSource>();
     object.Add<OneShot>();
     source.volume = volume;

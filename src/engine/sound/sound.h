@@ -56,7 +56,7 @@ private:
 
 namespace Sound {
 
-/// Sounds on its own and outlives its caller, not its scene; found, held and pitched like all others.
+/// Sounds on its own and outlives its caller, not its scene. Held like all others, but for what begins meanwhile.
 SoundSource* PlayOnce(std::shared_ptr<const SoundClip> clip, float volume = 1, float pitch = 1);
 SoundSource* PlayOnce(std::string_view name, float volume = 1, float pitch = 1);
 

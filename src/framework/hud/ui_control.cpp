@@ -19,7 +19,7 @@ void UIControl::ShowHelp() {
     if (TutorialActive) {
         LocalizationManager::Stop(0);
         for (SoundSource* source : Sound::All())
-            if (source->group != SoundSource::Group::Music) source->Stop();
+            if (source->group != SoundSource::Group::Music && !source->object().RunsWithoutTimeScale()) source->Stop();
     }
     p_script_helpVoice->clip = TutorialActive ? p_audio_help : p_audio_pause;
     helpRepeat->Show(TutorialActive ? explainsAgain : startsOver);
