@@ -36,6 +36,27 @@ struct Clips {
 const char* scene =
     R"({ "objects": [ { "name": "voice", "SoundSource": {} }, { "name": "menu", "SoundSource": {} } ] })";
 
+/// What was written to a file while the scene ran.
+struct Recording {
+    SF_INFO info{};
+    std::vector<float> heard;
+
+    explicit Recording(const std::string& file) {
+        SNDFILE* in = sf_open(file.c_str(), SFM_READ, &info);
+        heard.resize(info.frames * info.channels);
+        sf_readf_float(in, heard.data(), info.frames);
+        sf_close(in);
+    }
+    float At(double seconds) const { return heard.at(size_t(seconds * info.samplerate) * info.channels); }
+    /// The greatest step from one sample to the next; a click is a great one.
+    float Steepest(double from, double to) const {
+        float steepest = 0;
+        for (size_t i = size_t(from * info.samplerate); i + 1 < size_t(to * info.samplerate); i++)
+            steepest = std::max(steepest, std::abs(heard[(i + 1) * info.channels] - heard[i * info.channels]));
+        return steepest;
+    }
+};
+
 }  // namespace
 
 TEST_CASE("a source keeps its place in time: pitch, pause, hold, end") {
@@ -100,21 +121,44 @@ TEST_CASE("a clip is heard from its first to its last moment, and does not click
         voice.Stop();
         test.Run(0.5f);
     }
-    SF_INFO info{};
-    SNDFILE* in = sf_open(file.c_str(), SFM_READ, &info);
-    std::vector<float> heard(info.frames * info.channels);
-    sf_readf_float(in, heard.data(), info.frames);
-    sf_close(in);
-    auto at = [&](double seconds) { return heard[size_t(seconds * info.samplerate) * info.channels]; };
-    CHECK(info.frames == 4 * info.samplerate);
-    float full = at(1) * 2, steepest = 0;
+    Recording recording(file);
+    CHECK(recording.info.frames == 4 * recording.info.samplerate);
+    float full = recording.At(1) * 2;
     CHECK(full > 0.5f);
-    CHECK(at(0.1) == doctest::Approx(full * 0.05).epsilon(0.02));
-    CHECK(at(1.99) == doctest::Approx(full * 0.995).epsilon(0.002));
-    for (size_t i = size_t(3 * info.samplerate); i + 1 < size_t(info.frames); i++)
-        steepest = std::max(steepest, std::abs(heard[(i + 1) * info.channels] - heard[i * info.channels]));
-    CHECK(steepest < full * 0.01f);
-    CHECK(at(3.7) == 0);
+    CHECK(recording.At(0.1) == doctest::Approx(full * 0.05).epsilon(0.02));
+    CHECK(recording.At(1.99) == doctest::Approx(full * 0.995).epsilon(0.002));
+    CHECK(recording.Steepest(3, 4) < full * 0.01f);
+    CHECK(recording.At(3.7) == 0);
+}
+
+TEST_CASE("a frame that takes long keeps no speaker waiting, and takes nothing from a clip that begins after it") {
+    struct {
+        double frame;
+        float place;                          // of what has sounded for half a second before
+    } cases[] = {{0.6, 1.1f}, {1.6, 1.25f}};  // the speaker has run out of samples meanwhile
+    for (auto& each : cases) {
+        CAPTURE(each.frame);
+        Clips clips;
+        std::string file = clips.folder / "heard.wav";
+        {
+            SceneTest test(scene);
+            Sound::Open(file);
+            auto& voice = test.Find<SoundSource>("voice");
+            auto& next = test.Find<SoundSource>("menu");
+            next.muted = true;
+            voice.Play(clips.rising);
+            test.Run(0.5f);
+            next.Play(clips.rising);
+            Clock::PassInBackground(each.frame);
+            test.Frame();
+            CHECK(voice.Place() == doctest::Approx(each.place).epsilon(0.04));
+            CHECK(next.Place() < 0.05f);
+            test.Run(0.5f);
+        }
+        Recording recording(file);
+        CHECK(recording.At(0.5 + each.frame + 0.4) ==
+              doctest::Approx(recording.At(0.4) / 0.4f * (each.place + 0.4f)).epsilon(0.04));
+    }
 }
 
 TEST_CASE("a clip that can't be read passes in silence") {

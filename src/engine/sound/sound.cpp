@@ -17,9 +17,11 @@ COMPONENT(SoundSource)
 namespace {
 
 std::vector<SoundSource*> sources;
+std::vector<SoundSource*> sounding;  // since the last step at the latest
 Holds holds;
 float groupGain[] = {1, 1};
 bool audible = false;
+double lastStep = 0;  // in real time
 
 }  // namespace
 
@@ -64,6 +66,7 @@ void SoundSource::Stop() {
     place = 0;
     ended = false;
     watched = nullptr;
+    std::erase(sounding, this);
     SoundDevice::Silence(*this);
 }
 void SoundSource::Pause() {
@@ -77,6 +80,7 @@ bool SoundSource::IsPlaying() const { return state == State::Playing; }
 void SoundSource::Place(float seconds) {
     place = clip ? std::clamp(seconds, 0.0f, clip->length) : 0;
     heard = nullptr;  // the speaker begins anew from there
+    std::erase(sounding, this);
 }
 
 void SoundSource::Step(float time) {
@@ -151,18 +155,33 @@ void Close() {
 }
 void Background(bool in) {
     if (audible) SoundDevice::Pause(in);
+    lastStep = Clock::RealSeconds();
+}
+
+/// No speaker waits for a frame that takes long: what sounded before it has sounded on, as far as it was fed.
+static void SoundOn(float time) {
+    for (SoundSource* source : sounding) SoundDevice::HasSounded(*source, std::min(time, SoundDevice::ahead));
+    if (audible) SoundDevice::Step(time);
 }
 
 void Step() {
+    constexpr float longestUsual = 1 / 30.0f;
+    double now = Clock::RealSeconds();
+    float passed = float(now - std::exchange(lastStep, now));
+    float time = std::min(passed, longestUsual);
+    if (passed > time) SoundOn(passed - time);
+
     bool anyHold = holds.IsHeld();
+    sounding.clear();
     for (SoundSource* source : sources) {
         bool held = anyHold && !source->object().RunsWithoutTimeScale();
         float gain = source->muted ? 0 : std::clamp(source->volume, 0.0f, 1.0f) * groupGain[int(source->group)];
+        if (source->IsPlaying() && !held) sounding.push_back(source);
         // Heard first, moved on then: a clip's first sound may last less than a frame.
         if (audible && (source->IsPlaying() || source->IsPaused())) SoundDevice::Follow(*source, gain, held);
-        if (!held) source->Step(Clock::MovingFrameTime());
+        if (!held) source->Step(time);
     }
-    if (audible) SoundDevice::Step(Clock::MovingFrameTime());
+    if (audible) SoundDevice::Step(time);
 }
 
 }  // namespace Sound

@@ -11,8 +11,8 @@
 
 namespace {
 
-constexpr float piece = 0.25f;  // seconds in one buffer
-constexpr int pieces = 4;       // ahead: a slow frame must not be heard
+constexpr int pieces = 4;                                   // ahead: a slow frame must not be heard
+constexpr float piece = SoundDevice::ahead / (pieces - 1);  // seconds in one buffer; one of them is half heard
 
 struct Voice {
     ALuint source = 0, buffers[pieces]{};
@@ -54,7 +54,7 @@ void Refill(Voice& voice) {
 }
 
 void Begin(Voice& voice, float place) {
-    alSourceStop(voice.source);
+    alSourceRewind(voice.source);  // once stopped, it would take its new buffers for played ones
     alSourcei(voice.source, AL_BUFFER, 0);
     voice.stream->Seek(sf_count_t(place * voice.stream->Rate()));
     for (ALuint buffer : voice.buffers)
@@ -171,6 +171,8 @@ void SoundDevice::Follow(SoundSource& source, float gain, bool held) {
         return;
     }
     alSourcef(voice.source, AL_PITCH, source.pitch);
+    bool hasStarved = state == AL_STOPPED && (voice.loops || !voice.stream->IsOver());
+    if (hasStarved) Begin(voice, source.place);
     Refill(voice);
     if (state != AL_PLAYING) alSourcePlay(voice.source);
 }

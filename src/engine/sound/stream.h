@@ -14,6 +14,7 @@ public:
     int Rate() const { return info.samplerate; }
     int Channels() const { return info.channels; }
     sf_count_t Place() const { return place; }
+    bool IsOver() const { return place >= info.frames; }
     void Seek(sf_count_t frame);
     /// Up to `frames` frames, fewer at the end.
     std::vector<float> Read(sf_count_t frames);
