@@ -13,6 +13,7 @@
 #include "engine/data/text.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/widgets.h"
+#include "engine/sound/scene_sound.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_catalogue.h"
 #include "parents/menu_buttons.h"
@@ -165,6 +166,7 @@ void AppMenu::OnMainMenu() {
 
 /// In its first seconds a story scene can't be skipped yet: then it is as soon as it can.
 Task AppMenu::OnSkipCutscene() {
+    Sound::LeaveScene();
     OnCloseMenu();
     while (ShowsPanels(Scenes::ActiveName())) {
         auto* root = Scenes::First<CutsceneElement>();

@@ -128,6 +128,11 @@ TEST_CASE("music begins softly and fades with the next scene") {
     CHECK(music.volume < 0.5f);
     test.Run(3.2f);
     CHECK(music.volume == doctest::Approx(0.5f));
+
+    // Who goes home leaves it behind.
+    test.Loader().CancelScenesAndGoBackToMainMenu();
+    test.Until([] { return Scenes::ActiveName() == "TransitionScene"; });
+    CHECK_FALSE(music.IsPlaying());
 }
 
 TEST_CASE("the file server replaces scenes for some versions of the app") {

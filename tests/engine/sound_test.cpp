@@ -1,4 +1,5 @@
 #include "engine/assets/assets.h"
+#include "engine/sound/scene_sound.h"
 #include "engine/sound/sound.h"
 #include "scene_test.h"
 #include <filesystem>
@@ -158,6 +159,41 @@ TEST_CASE("a frame that takes long keeps no speaker waiting, and takes nothing f
         Recording recording(file);
         CHECK(recording.At(0.5 + each.frame + 0.4) ==
               doctest::Approx(recording.At(0.4) / 0.4f * (each.place + 0.4f)).epsilon(0.04));
+    }
+}
+
+TEST_CASE("a scene that is left falls silent without a click; menus are heard, and so is the next scene") {
+    for (bool stoodStill : {false, true}) {
+        CAPTURE(stoodStill);
+        Clips clips;
+        std::string file = clips.folder / "heard.wav";
+        {
+            SceneTest test(scene);
+            Sound::Open(file);
+            auto& voice = test.Find<SoundSource>("voice");
+            auto& menu = test.Find<SoundSource>("menu");
+            menu.object().RunWithoutTimeScale();
+            voice.Play(clips.rising);
+            test.Run(1);
+            if (stoodStill) Sound::Hold(menu);
+            test.Run(0.5f);
+            Sound::LetGoAll();
+            Sound::LeaveScene();
+            test.Run(0.5f);
+            menu.Play(clips.rising);
+            test.Run(0.5f);
+            menu.Stop();
+            Sound::EnterScene();
+            voice.Play(clips.rising);
+            test.Run(0.5f);
+        }
+        Recording recording(file);
+        float full = recording.At(0.9) / 0.45f;
+        CHECK((recording.At(1.6) == 0) == stoodStill);
+        CHECK(recording.Steepest(1.4, 1.95) < full * 0.01f);
+        CHECK(recording.At(1.95) == 0);
+        CHECK(recording.At(2.4) > full * 0.15f);
+        CHECK(recording.At(2.9) > full * 0.15f);
     }
 }
 

@@ -9,6 +9,7 @@
 #include "engine/clock.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
+#include "engine/sound/scene_sound.h"
 #include "engine/tweens/tween.h"
 
 COMPONENT(TxSceneLoader)
@@ -39,6 +40,7 @@ void TxSceneLoader::RemoveSceneFromQueue(const std::string& scene) {
 
 void TxSceneLoader::SceneEnded() {
     if (std::exchange(alreadyInTransition, true)) return;
+    Sound::LeaveScene(bgmSource.Get());
     Start(Transition());
 }
 
@@ -48,6 +50,7 @@ void TxSceneLoader::CancelScenesAndGoBackToMainMenu() {
     TxUtility::SetTimeScaleAndAudioPitches(1);
     PopulateScenes({});
     wantsMenu = true;
+    Sound::LeaveScene();
     SceneEnded();
 }
 
@@ -93,7 +96,7 @@ Task TxSceneLoader::Transition() {
         co_await NextFrame();
 
     alreadyInTransition = false;
-    if (wantsMenu && !leadsToMenu) co_return SceneEnded();
+    if (std::exchange(wantsMenu, false) && !leadsToMenu) co_return SceneEnded();
     if (Scenes::ActiveName() == target) co_return;
     LogError("SCENE COULD NOT BE LOADED -> {}", target);
     std::erase_if(replacedScenes, [&](auto& rule) { return Split(rule.second, '?')[0] == target; });  // the menu's, too
@@ -102,6 +105,8 @@ Task TxSceneLoader::Transition() {
 
 void TxSceneLoader::SceneLoaded(const std::string&) {
     levelWasActuallyLoaded = true;
+    Sound::EnterScene();
+    if (wantsMenu) bgmSource->Stop();  // it fell silent with the scene
     if (bgmSource->IsPlaying()) FadeMusic(0, 1);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/log.h"
 #include "engine/scene/holds.h"
 #include "engine/scene/scenes.h"
+#include "engine/sound/scene_sound.h"
 #include "engine/sound/sound_device.h"
 #include "engine/sound/stream.h"
 #include <algorithm>
@@ -22,6 +23,13 @@ Holds holds;
 float groupGain[] = {1, 1};
 bool audible = false;
 double lastStep = 0;  // in real time
+
+bool stoodStill = false;  // all sound, at the last step
+struct {
+    bool isLeft = false;
+    float gain = 1;
+    const SoundSource* music = nullptr;  // sounds on
+} scene;
 
 }  // namespace
 
@@ -141,6 +149,12 @@ void Hold(Component& by) { holds.Hold(by); }
 void LetGo(Component& by) { holds.LetGo(by); }
 void LetGoAll() { holds.LetGoAll(); }
 
+void LeaveScene(const SoundSource* music) {
+    if (scene.isLeft) return;
+    scene = {.isLeft = true, .gain = stoodStill ? 0.0f : 1.0f, .music = music};  // what was silent stays so
+}
+void EnterScene() { scene = {}; }
+
 void GroupVolume(SoundSource::Group group, float decibels) {
     groupGain[int(group)] = decibels <= -60 ? 0 : std::pow(10.0f, decibels / 20);
 }
@@ -152,6 +166,7 @@ void Open(const std::string& record) {
 void Close() {
     if (audible) SoundDevice::Close();
     audible = false;
+    EnterScene();
 }
 void Background(bool in) {
     if (audible) SoundDevice::Pause(in);
@@ -165,17 +180,20 @@ static void SoundOn(float time) {
 }
 
 void Step() {
-    constexpr float longestUsual = 1 / 30.0f;
+    constexpr float longestUsual = 1 / 30.0f, farewell = 0.3f;
     double now = Clock::RealSeconds();
     float passed = float(now - std::exchange(lastStep, now));
     float time = std::min(passed, longestUsual);
     if (passed > time) SoundOn(passed - time);
 
-    bool anyHold = holds.IsHeld();
+    stoodStill = holds.IsHeld();
+    if (scene.isLeft) scene.gain = std::max(0.0f, scene.gain - time / farewell);
     sounding.clear();
     for (SoundSource* source : sources) {
-        bool held = anyHold && !source->object().RunsWithoutTimeScale();
+        bool isOverGame = source->object().RunsWithoutTimeScale();
+        bool held = stoodStill && !isOverGame;
         float gain = source->muted ? 0 : std::clamp(source->volume, 0.0f, 1.0f) * groupGain[int(source->group)];
+        if (!isOverGame && source != scene.music) gain *= scene.gain;
         if (source->IsPlaying() && !held) sounding.push_back(source);
         // Heard first, moved on then: a clip's first sound may last less than a frame.
         if (audible && (source->IsPlaying() || source->IsPaused())) SoundDevice::Follow(*source, gain, held);
