@@ -16,7 +16,8 @@ struct BoxTest : AppTest {
                     { "name": "yes", "Button": { "click": ["box/VelmorMessageboxCanvas.OnResponseOkYes", "box/VelmorMessageboxCanvas.OnEndMessageBox"] } },
                     { "name": "no", "Button": { "click": "box/VelmorMessageboxCanvas.OnResponseNoCancel" } },
                     { "name": "next", "Button": { "click": "box/VelmorMessageboxCanvas.OnShowPanel(second)" } } ] },
-                { "name": "second", "active": false, "CanvasGroup": {}, "VelmorMessageboxPanel": {} } ] })box");
+                { "name": "second", "active": false, "CanvasGroup": {}, "VelmorMessageboxPanel": {} },
+                { "name": "on all pages", "Rectangle": {} } ] })box");
         VelmorMessagebox::OnShowMessagebox.Add(nullptr, [this](auto& name) { told += "shown " + name + ", "; });
         VelmorMessageboxCanvas::OnSwitchPanel.Add(nullptr, [this](auto& name) { told += "page " + name + ", "; });
         VelmorMessageboxCanvas::OnCloseMessagebox.Add(nullptr, [this](auto& name) { told += "closed " + name + ", "; });
@@ -51,11 +52,11 @@ TEST_CASE("a box over a frozen game is answered and goes; the wait ends with it"
     CHECK(test.Last().parametersFromMessageboxShow == MixedRow{7, "Mia"});
     auto& dim = test.Find<Sprite>("dim");
     CHECK(dim.Alpha() == 0);  // the frame that opens a box may draw it before it starts
-    CHECK(test.Find<CanvasGroup>("first").Opacity() == 0);
+    for (const char* part : {"first", "on all pages"}) CHECK(test.Find<CanvasGroup>(part).Opacity() == 0);
     test.Run(0.25f);
     CHECK(dim.Alpha() == doctest::Approx(0.25f).epsilon(0.1));
     test.Run(0.5f);
-    CHECK(test.Find<CanvasGroup>("first").Opacity() == 1);
+    for (const char* part : {"first", "on all pages"}) CHECK(test.Find<CanvasGroup>(part).Opacity() == 1);
 
     test.Click("no");
     CHECK(VelmorMessagebox::response == VelmorMessagebox::Cancel);

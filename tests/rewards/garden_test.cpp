@@ -47,6 +47,18 @@ struct GardenTest : RewardTest {
     }
 };
 
+TEST_CASE("one Tobix stands at the gate, and he comes into the garden when the gate is gone") {
+    RewardTest test;
+    Scenes::Load("CoinGame");
+    test.Run(4);
+    test.Play("tap start");
+    for (int frame = 0; frame < 5 * 64; frame++) {
+        test.Frame();
+        auto figures = Scenes::All<Character>();
+        CHECK(std::ranges::count(figures, "guide", [](Character* each) { return each->object().name; }) == 1);
+    }
+}
+
 TEST_CASE("what a child buys is kept and costs its price; given back, it returns all of it") {
     GardenTest garden;
     CHECK(garden.Gold() == "100");

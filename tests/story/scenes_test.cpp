@@ -9,6 +9,7 @@
 #include "engine/storage/files.h"
 #include "story/cutscene.h"
 #include "story/kid_create.h"
+#include "story/steps/commands.h"
 
 namespace {
 
@@ -62,6 +63,25 @@ TEST_CASE("what glows in a story answers a touch while the talking goes on, and 
         CHECK(thing.LocalAngles().z != 0);
         CHECK(step() == before);
     }
+}
+
+TEST_CASE("whoever stops talking moves the arm back, and is still in a moment") {
+    SceneTest test;
+    Assets::UseFolder(ContentFolder());
+    Scenes::Load("CS_02_In");
+    test.Run(1);
+    auto& scene = test.Find<TxCutscene>("script");
+    auto lantern = [&] { return test.Find<Character>("Tobix").PartPlace("lantern"); };  // in his hand
+    Vec3 atRest = lantern();
+    story::steps::Execute("Tobix char_c_talk_02", scene);
+    test.Run(0.6f);
+    Vec3 raised = lantern();
+    REQUIRE((raised - atRest).Length() > 30);
+    story::steps::Execute("Tobix char_c_idle_01", scene);
+    test.Frame();
+    CHECK((lantern() - raised).Length() < 5);
+    test.Run(0.2f);
+    CHECK((lantern() - atRest).Length() < 5);
 }
 
 TEST_CASE("in a story everybody looks at whoever speaks") {

@@ -47,6 +47,7 @@ TEST_CASE("commands do what they say") {
         return fmt::format("{:.2f} {:.2f}", test.Find("star").Scale().x, test.Find("star").Scale().y);
     };
     auto alpha = [](StoryTest& test) { return fmt::format("{:.1f}", test.Find<Sprite>("star").Alpha()); };
+    auto itemAlpha = [](StoryTest& test) { return fmt::format("{:.1f}", test.Tools().Item().Need<Sprite>().Alpha()); };
     auto words = [](const char* name) { return [=](StoryTest& test) { return test.Find<::Text>(name).Words(); }; };
     auto overlay = [=](const char* part) {
         return [=](StoryTest& test) { return where(*test.Tools().object().Child(part)); };
@@ -95,6 +96,7 @@ TEST_CASE("commands do what they say") {
         {"item bow", 2.1f, item, "600 170"},
         {"item bow; pack item", 2.2f, item, "-295 95 hidden"},  // where the bag waits
         {"item bow; pack item; item star", 3, item, "600 170"},
+        {"item bow; vanish item 0.3 s; later 1 s item star", 1.1f, itemAlpha, "1.0"},
         {"bring bag", 2.1f, overlay("bag"), "-95 95"},
         {"bring ball; item icon_ball_moon", 2.1f, overlay("ball"), "1295 95 hidden"},  // the large one is enough
         {"elements fireItem air", 0, found, "air fireItem "},

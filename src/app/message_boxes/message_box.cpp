@@ -73,6 +73,17 @@ void VelmorMessageboxCanvas::Created() {
         fadeOutBg->takesPresses = true;
     }
     for (VelmorMessageboxPanel* page : Panels()) page->Group().Opacity(0);
+    FindWhatStandsBeside();
+    for (auto& group : besidePages) group->Opacity(0);
+}
+
+void VelmorMessageboxCanvas::FindWhatStandsBeside() {
+    for (Object* each : object().Children()) {
+        bool isBackground = fadeOutBg && each == &fadeOutBg->object();
+        if (isBackground || !each->IsShown() || !each->Get<Rectangle>() || each->Get<VelmorMessageboxPanel>()) continue;
+        auto* group = each->Get<CanvasGroup>();
+        besidePages.emplace_back(group ? group : &each->Add<CanvasGroup>());
+    }
 }
 
 std::vector<VelmorMessageboxPanel*> VelmorMessageboxCanvas::Panels() const {
@@ -87,6 +98,8 @@ void VelmorMessageboxCanvas::ShowPanel(VelmorMessageboxPanel* chosen, bool isFor
         group.interactable = group.takesPresses = page == chosen;
         Tween(FadeTo(group, page == chosen ? 1 : 0), {.time = pageTime, .ease = Ease::Linear});
     }
+    for (auto& group : besidePages)
+        if (group) Tween(FadeTo(*group, chosen ? 1 : 0), {.time = pageTime, .ease = Ease::Linear});
     if (!chosen) return;
     for (auto* figure : chosen->object().AllBelow<Character>()) {  // who is glad or sad begins so with the page
         figure->object().Hide();

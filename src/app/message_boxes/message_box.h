@@ -120,10 +120,12 @@ private:
     void Disabled() override;
     void Answer(ResponseType answer);
     void Created() override;  // nothing is seen until it starts
+    void FindWhatStandsBeside();
 
     Ref<VelmorMessageboxPanel> startingPanel;
     Ref<Sprite> fadeOutBg;  // dims and blocks what lies below
     bool doFadeBg = true;
+    std::vector<Ref<CanvasGroup>> besidePages;  // comes and goes with the box, whatever page is open
     bool hasStarted = false, closes = false;
     float dimness = 0;  // of the background, as its template has it
 

@@ -51,15 +51,25 @@ Task CoinGame::StartScreen() {
     co_await Seconds(3);
     co_await _userClickedToSkip;
     LocalizationManager::Stop();
-    goStartScreen->Need<CanvasGroup>().takesPresses = false;
+    goStartScreen->Need<CanvasGroup>().takesPresses = buttonClose->takesPresses = false;
     uiCanvasGroup->interactable = true;
     Tween(FadeTo(*uiCanvasGroup, 1), {.time = 1});
+    Tween(FadeTo(*buttonClose, 0), {.time = 1});
     Tween(AnchoredMoveYTo(*goStartScreen, -2000), {.time = 2, .ease = Ease::CircIn});
     Tween(AnchoredMoveYTo(*goBottomMenu, 0), {.time = 2, .delay = 2, .ease = Ease::CircOut});
-    guide->object().Show();
     hints->Show();
     co_await Seconds(3);
     goStartScreen->Hide();
+    GuideComes();
+}
+
+/// From beyond the right edge, in two steps of a second.
+void CoinGame::GuideComes() {
+    guide->object().Show();
+    guide->Play("walk");
+    guide->Queue("walk");
+    guide->Queue("idle");
+    Tween(MoveBy(guide->object(), {650, 0, 0}).Reversed(), {.time = 2, .ease = Ease::Linear});
 }
 
 void CoinGame::ExitGarden() { TxGameManager::EndScene(); }

@@ -24,6 +24,7 @@ private:
     void Started() override;
     Task Welcome();
     Task StartScreen();
+    void GuideComes();
 
     // ---- the garden as it is kept
     Task LoadGardenFromTarnukAPI();
@@ -57,6 +58,7 @@ private:
     Ref<CoinGameMenu> menu;
     Ref<CoinGameReceipt> receipt;
     Ref<Object> goStartScreen, goBottomMenu;
+    Ref<CanvasGroup> buttonClose;
     Ref<Object> heap;                // of coins at the gate, where all that the child has earned is shown
     Ref<Object> homeGlow;            // around the way home, from then on
     Ref<CanvasGroup> uiCanvasGroup;  // the buttons around the garden
@@ -71,7 +73,7 @@ private:
 
     SCENE_VALUES(CoinGame, Component, OnEnter, BackToShop, uiTrash_OnClick, ChangeGardenPage, ExitGarden,
                  buttonClose_MouseDown, GoToBadgebook, spots, menu, receipt, goStartScreen, goBottomMenu, heap,
-                 homeGlow, uiCanvasGroup, shop, uiTrash, txtGold, txtStartCoinsLeftover, signpostText, pages, guide,
-                 hints, audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon, audioDeletePlant,
-                 audioDeleteBuilding)
+                 homeGlow, uiCanvasGroup, buttonClose, shop, uiTrash, txtGold, txtStartCoinsLeftover, signpostText,
+                 pages, guide, hints, audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon,
+                 audioDeletePlant, audioDeleteBuilding)
 };

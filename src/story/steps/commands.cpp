@@ -16,8 +16,8 @@ namespace {
 
 // ---- the longer ones
 
-/// Tobix char_c_wink, then char_c_talk_01
-/// Tobix softly char_c_talk_01            goes over from the pose before
+/// Tobix char_c_wink, then char_c_talk_01 goes over from the pose before
+/// Tobix softly char_c_talk_01            takes twice the time for that
 /// Tobix next char_c_idle_01              after the clip that plays
 /// Tobix halts; Tobix goes on
 void Act(Character& who, Words& words) {
@@ -31,7 +31,7 @@ void Act(Character& who, Words& words) {
     };
     if (words.Take("softly")) who.Fade(clip());
     else if (words.Take("next")) who.Queue(clip());
-    else who.Play(clip());
+    else who.Fade(clip(), 0.15f);
     if (words.Take("then")) who.Queue(clip());
 
     // Whoever is gone leaves neither a shadow nor something to tickle.

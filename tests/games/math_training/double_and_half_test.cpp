@@ -91,6 +91,18 @@ TEST_CASE("a block's right answers are logs; the blue spirit fetches an odd numb
     }
 }
 
+TEST_CASE("from one task to the next the spirits stay") {
+    TrainingTest child;
+    child.OpenAndSkip("Game_13");
+    child.UntilClockRuns();
+    child.Find<Player>("Script").Begin(100);
+    for (int frame = 0; frame < 15 * 64; frame++) {
+        child.Frame();
+        REQUIRE((Scenes::Find("doubling") || Scenes::Find("halving")));
+    }
+    CHECK(child.Rows().size() >= 3);
+}
+
 TEST_CASE("nothing of the spirits' tutorial is left in the first task") {
     TrainingTest child;
     child.SkipAtEachMark("Game_13", 6, [&] {

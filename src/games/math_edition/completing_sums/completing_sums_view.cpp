@@ -21,6 +21,14 @@ void TxrGame28Field::Created() {
     for (int row = 0; row < 10; row++) straw.push_back(make("straw", {0, Grid().Place(row, 0).y}, -2, strawRow));
 }
 
+void TxrGame28Field::TurnDoors(float angle) {
+    for (auto& door : doors) {
+        if (!door) continue;  // the scene ends
+        Tweens::Stop(*door);
+        Tween(TurnTo(*door, Vec3(0, angle, 0)), {.time = 0.4f});
+    }
+}
+
 void TxrGame28Field::ShowDot(int dot, bool blue) {
     dots[dot]->Override(blue ? blueDot : nullptr);
     dots[dot]->object().Show();

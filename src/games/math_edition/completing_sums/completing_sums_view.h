@@ -5,7 +5,7 @@
 #include "games/math_edition/shared/dots.h"
 
 /// The store: ten racks for ten nuts each. Full tens are blue, a leaf lies where a nut is missing, and straw covers the
-/// racks beyond the sum.
+/// racks beyond the sum. Its doors are open while it is shown.
 class TxrGame28Field : public Component {
 public:
     void SetSumme(int value);     // all of it lies there
@@ -15,16 +15,20 @@ public:
 
 private:
     void Created() override;
+    void Enabled() override { TurnDoors(90); }
+    void Disabled() override { TurnDoors(0); }
+    void TurnDoors(float angle);
     void ShowDot(int dot, bool blue);
     math_edition::DotGrid Grid() const { return {10, 10, pitch}; }
 
+    std::vector<Ref<Object>> doors;
     Vec2 pitch;
     std::shared_ptr<const Picture> plainDot, blueDot, strawRow;
     std::vector<std::shared_ptr<const Picture>> leafs;  // in turn
 
     std::vector<Ref<Sprite>> dots, leaves, straw;
 
-    SCENE_VALUES(TxrGame28Field, Component, pitch, plainDot, blueDot, strawRow, leafs)
+    SCENE_VALUES(TxrGame28Field, Component, doors, pitch, plainDot, blueDot, strawRow, leafs)
 };
 
 /// The squirrel. It holds a nut, and throws one on its shelves for each right answer.

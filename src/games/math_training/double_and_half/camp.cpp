@@ -31,7 +31,6 @@ void SpiritCamp::Created() {
 void SpiritCamp::Clear() {
     StopTasks();
     StopSmoke();
-    HideSpirits();
     HideLabel();
     ReturnCards();
     for (Object* moved : {allWood.Get(), multiGeist02.Get(), divGeist02.Get()}) {
@@ -49,8 +48,9 @@ void SpiritCamp::HideSpirits() {
 }
 
 void SpiritCamp::ShowSpirits(bool divide) {
-    HideSpirits();
-    (divide ? divGeisterSprite : multiGeisterSprite)->Show();
+    tutGhosts->Hide();
+    multiGeisterSprite->Show(!divide);
+    divGeisterSprite->Show(divide);
 }
 
 void SpiritCamp::ShowLabel(bool divide) {

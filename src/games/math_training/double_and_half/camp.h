@@ -15,6 +15,7 @@ public:
     // ---- who asks
     void IntroduceSpirits() { tutGhosts->Show(); }
     void ShowSpirits(bool divide);
+    void HideSpirits();
     void ShowLabel(bool divide);
     void HideLabel() { stoneText->Hide(); }
 
@@ -35,11 +36,10 @@ public:
 
     /// So many logs slide in, in three seconds; then a spirit comes and carries them off, in `seconds`.
     void ShowWood(int count, float seconds);
-    void Clear();  // only the place is left
+    void Clear();  // only the place is left, and who has asked
 
 private:
     void Created() override;
-    void HideSpirits();
     void ReturnCards();
     Task CarryOff(Ref<Object> spirit, float seconds);
 

@@ -35,6 +35,11 @@ Task Game_13::Demonstrate(Question example) {
     co_await Mark();
 }
 
+void Game_13::ResetTutorialView() {
+    camp->Clear();
+    camp->HideSpirits();
+}
+
 // ---- the tasks
 
 void Game_13::GenerateBlockNew() {

@@ -17,7 +17,7 @@ private:
 
     Task TutorialSteps() override;
     Task Demonstrate(Question example);
-    void ResetTutorialView() override { camp->Clear(); }
+    void ResetTutorialView() override;
 
     void GenerateBlockNew();
     Task Round() override;

@@ -11,6 +11,7 @@ using namespace math_training::fact_memory;
 
 constexpr float lensRaised = 0, lensAtRest = -125;
 constexpr float boxesBelow = 94;  // their fields
+constexpr float badgeAside = -122;
 
 // ---- a slab
 
@@ -67,9 +68,9 @@ void FactMemoryView::SpawnBoxes(const Sum& sum) {
         boxClass& box = *m_displayBoxes.emplace_back(Cards::Take("box20", middle, 0));
         box.object().Scale(boxScale);
         box.Middle(middle);
-        // Above the box it would cover the child's number.
+        // Above the box it would cover the child's number, below its middle the light on the door that rises.
         Object& badge = *box.object().Child("card")->Child("badge");
-        badge.Place({0, -std::abs(badge.LocalPosition().y)});
+        badge.Place({badgeAside, -std::abs(badge.LocalPosition().y)});
     }
 }
 

@@ -13,22 +13,19 @@ constexpr float unusedMarker = 0.25f;  // its opacity
 void PlaceValuesView::Created() {
     lowMarker = markers[0]->object().LocalPosition().y;
     for (auto& marker : markers) Tweens::ReplaceBelow(marker->object());
+    LayOut(0);
 }
 
 void PlaceValuesView::LayOut(int count) {
     places = count;
     ResetMarkers(neutralFrame);
-    for (int place = 0; place < mostPlaces; place++) {
-        markers[place]->object().Show();
-        eingabeFelder[place]->Show(place < places);
-    }
+    for (int place = 0; place < mostPlaces; place++) eingabeFelder[place]->Show(place < places);
 }
 
 void PlaceValuesView::Clear() {
     for (auto& tray : trays) tray->object().Hide();
     for (auto& digit : userInput) digit->Words("");
-    for (auto& field : eingabeFelder) field->Hide();
-    for (auto& marker : markers) marker->object().Hide();
+    ResetMarkers(neutralFrame);
     showUserinput->object().Hide();
 }
 

@@ -12,7 +12,7 @@ class PlaceValuesView : public Component {
 public:
     /// Empty fields and low markers for a number of so many places.
     void LayOut(int places);
-    void Clear();  // nothing is left on the counter
+    void Clear();  // only the empty fields stay
 
     void ShowBlocks(int place, int count);
     void ShowNumberAsBlocks(int number);

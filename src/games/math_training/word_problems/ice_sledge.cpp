@@ -99,6 +99,11 @@ void Eisschlitten::Slide(Vec3 change) {
     Tween(LocalMoveBy(*sledge, change), {.time = 3.2f, .delay = 1, .ease = Ease::CubicOut, .id = slides});
 }
 
+void Eisschlitten::ComeAgain(Vec3 change) {
+    sledge->LocalPosition(sledge->LocalPosition() + change);
+    Tween(LocalMoveBy(*sledge, change).Reversed(), {.time = 1.2f, .id = slides});
+}
+
 void Eisschlitten::Unhide() {
     Sprite* cover = Cover();
     if (!cover) return;

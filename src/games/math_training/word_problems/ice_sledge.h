@@ -10,10 +10,11 @@ public:
     using ResultType = math_training::word_problems::ResultType;
 
     void Set(BoxType box, int zahl1, int zahl2, int zielzahl, int sign, ResultType resultType);
-    void Slide(Vec3 change);  // a second from now
-    void Unhide();            // the cover goes; what was under it is still pale
-    void MoveChildren();      // plays the solution
-    void Reset();             // shows nothing; the sledge waits out of sight
+    void Slide(Vec3 change);      // a second from now
+    void ComeAgain(Vec3 change);  // at once, from the left, to a place so far from where it has gone
+    void Unhide();                // the cover goes; what was under it is still pale
+    void MoveChildren();          // plays the solution
+    void Reset();                 // shows nothing; the sledge waits out of sight
 
     Ref<Object> sledge;
 

@@ -88,7 +88,7 @@ Task Game_17::TutorialSteps() {
 
     co_await Mark();
     picture(BoxType::Box10, 3);
-    schlitten->sledge->LocalPosition(schlitten->sledge->LocalPosition() - Vec3(1400, 0, 0));
+    schlitten->ComeAgain({-1400, 0, 0});
     co_await Mark();
     picture(BoxType::BoxText, 3);
     co_await Mark();
