@@ -325,7 +325,7 @@ TEST_CASE("the loop of the reading games: explained once more, then a reward") {
     CHECK(TxsBlockController::instance->BlockCount() == 1);
     answer();
     while (Scenes::ActiveName() == "m4g12") child.Frame();
-    CHECK(Told() == "reset task feedback row cleared block task feedback row cleared reward");
+    CHECK(Told() == "reset reset task feedback row cleared block task feedback row cleared reward");
     CHECK(child.Child().Settings.Sipuna().playedGames == ",m4g12");
 }
 

@@ -27,7 +27,6 @@ void Game::Started() {
 Task Game::Run() {
     co_await Introduce();
     co_await Tutorial();
-    if (playsAfter > 0) co_await Seconds(playsAfter);
     co_await PlayToTheEnd();
 }
 
@@ -69,12 +68,13 @@ Task Game::Tutorial() {
         co_await Explain();
         ResetTutorialView();
         gameUi->skipBTN->Hide();
-        if (co_await WantsToPlay()) co_return;
+        if (co_await WantsToPlay()) break;
         if (repeatsByReloading) {
             gameUi->RestartGame();
             co_await Signal();  // for ever
         }
     }
+    if (playsAfter > 0) co_await Seconds(playsAfter);
 }
 
 TaskOf<bool> Game::WantsToPlay() {
@@ -88,7 +88,8 @@ TaskOf<bool> Game::WantsToPlay() {
 
 Task Game::TutorialAgain() {
     gameUi->TutorialActive = true;
-    ResetTutorialView();  // of what the last task has left, too
+    gameUi->Clock_SetTimer(10);  // as it stands when a scene begins
+    ResetTutorialView();         // of what the last task has left, too
     co_await Tutorial();
 }
 

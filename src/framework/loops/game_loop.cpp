@@ -36,7 +36,7 @@ Task GameLoop::TutorialAgain() {
     co_await tobixTut->StartInstruction();
     co_await instructionChecked;
     tobixTut->object().Hide();
-    co_await Tutorial();
+    co_await Game::TutorialAgain();
 }
 
 Task GameLoop::BeginTasks() {

@@ -53,7 +53,6 @@ void MathLoop::Record() {
 Task MathLoop::EndTask() {
     if (showShortTutorial && !endOfTraining) {
         showShortTutorial = isSkippable = false;
-        gameUi->Clock_SetTimer(taskTime);  // a time-out must not end the tutorial's waits
         co_await ShortTutorial();
     } else if (CheckIfWeShouldShowRewardNow()) {
         co_await ShowRewardSequence();

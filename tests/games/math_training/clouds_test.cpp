@@ -128,3 +128,16 @@ TEST_CASE("clouds: wherever the tutorial is skipped, the first question finds th
         CHECK_FALSE(LocalizationManager::IsChannelPlaying(0));
     });
 }
+
+TEST_CASE("clouds: explained once more after a mistake, they begin as at first, with the number in the sun") {
+    CloudsTest child;
+    child.OpenAndSkip("Game_5_NB1");
+    child.Answer(false);
+    child.Hud().TutorialActive = true;
+    child.Hud().RestartGame();
+    child.Run(1);
+    CHECK_FALSE(child.At("sun/body/face").Need<Sprite>().drawn);
+    child.Hud().HideHelp();
+    CHECK(child.FlashesUntilQuestion().size() == 2);
+    CHECK(child.SunNumber() == "1");
+}

@@ -205,6 +205,8 @@ TEST_CASE("with Oskar only the first tap counts, and the clock goes on; a time-o
     CHECK(child.Latest("response_time").As<int>() == doctest::Approx(2000).epsilon(0.06));
     CHECK(child.Latest("accurate").As<bool>());
     CHECK(child.Hud().p_script_clock->m_active);
+    child.Run(7.1f);  // to the end of the round
+    CHECK_FALSE(child.Hud().p_script_clock->m_active);
 
     child.Run(90);
     child.UntilRow();

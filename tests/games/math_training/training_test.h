@@ -6,6 +6,8 @@
 
 /// A child in one of the math training games.
 struct TrainingTest : GameTest {
+    using GameTest::GameTest;
+
     UIControl& Hud() { return Find<UIControl>("UI_CONTROL"); }
     /// By its path, hidden or not: "scroll/text".
     Object& At(const std::string& path) {

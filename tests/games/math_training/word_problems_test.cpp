@@ -270,3 +270,13 @@ TEST_CASE("the word problems' tutorial is repeated by a new scene; two seconds a
     child.Run(0.2f);
     CHECK_FALSE(child.Hud().TutorialActive);
 }
+
+TEST_CASE("explained once more, the word problems' keys are as bright as at first") {
+    SledgeTest child;
+    child.OpenAndSkip("Game_17");
+    child.Hud().TutorialActive = true;
+    child.Hud().RestartGame();
+    child.Frame(2);
+    child.Until([] { return Scenes::Find("keys"); });
+    for (StoneKey* key : child.Find("keys").AllBelow<StoneKey>()) CHECK(key->object().GetBelow<Sprite>()->Alpha() == 1);
+}

@@ -158,3 +158,22 @@ TEST_CASE("wherever the tutorial of a gap game is skipped, the first task can be
             CHECK(child.NextRow()[column::Accurate].As<bool>());
         }
 }
+
+TEST_CASE("explained once more in the middle of a block, a gap game brings its keyboard before the first word") {
+    GapTest child;
+    for (const char* scene : {"m4g05", "m4g08"}) {
+        CAPTURE(scene);
+        child.Begin(scene);
+        child.Find<Player>("Script").Begin(100);
+        child.NextRow();
+        child.Until([&] { return child.game->IsAwaitingAnswer(); });
+        child.game->gameUi->TutorialActive = true;
+        child.game->gameUi->RestartGame();
+        child.game->gameUi->HideHelp();
+        child.Until([] { return Scenes::Find("word"); });
+        Object& key = *QaKeyboard::instance->GetKeyByText("a");
+        float height = key.Position().y;
+        child.Run(0.5f);
+        CHECK(key.Position().y == height);
+    }
+}

@@ -81,6 +81,11 @@ void Game_5_NB1::ResetTutorialView() {
     TrainingGame::ResetTutorialView();
     view->EndTutorial();
     p_script_sun->NumberChange(0);
+    p_script_sun->SunFace(Sun::SunStatus::None);
+    // Whatever was played before, the clouds come as for the first round.
+    m_targetNum = 0;
+    m_cloudsPlayed.clear();
+    m_roundStatus = RoundStatus::First;
 }
 
 // ---- the flashes

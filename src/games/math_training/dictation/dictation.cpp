@@ -32,6 +32,7 @@ void Game_15::Begin() {
 // ---- the tutorial
 
 Task Game_15::TutorialSteps() {
+    lampglow->Show();
     view->Appear();
     view->ShowFirstDoor();
     view->SetNumberStones(2);

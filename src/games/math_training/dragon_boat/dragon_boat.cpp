@@ -22,6 +22,7 @@ constexpr Vec2 outOfView{-3000, 600};
 // ---- the tutorial
 
 Task Game_7_MVE::TutorialSteps() {
+    MoveScroll(scrollStartPos.y, {.time = 1});  // the tasks leave it open
     co_await Mark();
     task = {.first = 4, .second = 8, .answers = {9, 12, 18}};
     LoadBoat(LevelAt(0));

@@ -56,6 +56,7 @@ void Game_6_NB2::Begin() {
 // ---- the tutorial
 
 Task Game_6_NB2::TutorialSteps() {
+    glitzer->Show();
     InstatiateAndDistributeLanterns(3);
     co_await Mark();
     glitzer->Hide();

@@ -18,6 +18,7 @@ void Game_16::Begin() {
 }
 
 Task Game_16::TutorialSteps() {
+    butterfly->Show();
     co_await Mark();
     butterfly->Hide();
     view->Show({{1, 2, g16Task::missing, 4}}, {6, 5, 3}, 2);

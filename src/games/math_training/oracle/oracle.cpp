@@ -93,6 +93,7 @@ Task Game_19::Round() {
     co_await Seconds(leaves);
     view->Clear();
     co_await Seconds(rests);
+    gameUi->Clock_StopTimer();
 }
 
 void Game_19::HandleUserClicked(int shell) {

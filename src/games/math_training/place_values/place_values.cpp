@@ -20,6 +20,7 @@ void Game_14::Begin() {
 // ---- the tutorial
 
 Task Game_14::TutorialSteps() {
+    sand->Show();
     view->LayOut(3);
     co_await ExplainPlace(2, 3);
     co_await ExplainPlace(1, 4);

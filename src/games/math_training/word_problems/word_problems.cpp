@@ -46,7 +46,10 @@ void Game_17::Begin() {
 void Game_17::ClearStage() {
     CleanUp();
     view->inputStuff->Hide();
+    for (StoneKey* key : keys->AllBelow<StoneKey>()) key->Open(true);  // a hidden one isn't found
     keys->Hide();
+    butterflys->Show();
+    icesparkle->Show();
     scriptScroll->ShowPaper(false);
     written = {};
 }

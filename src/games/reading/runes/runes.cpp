@@ -41,6 +41,7 @@ std::string m4g18::FaultOf(const TaskItem& item) const {
 
 Task m4g18::TutorialSteps() {
     ClearField();
+    Start(ui->ControlRuneBag(RunebagMode::ShowLayingBag));  // the tasks have put it away
     co_await Mark();
     LocalizationManager::Pause();
     ui->ControlCursor(CursorMode::PointAtScreen);

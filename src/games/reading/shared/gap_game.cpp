@@ -77,6 +77,7 @@ void GapGame::ResetTutorialView() {
     ClearTargets();
     Word().KillTextContainers();
     Word().fullscreenButton->Hide();
+    isExplained = true;
 }
 
 Task GapGame::PostTutorialSteps() {
@@ -153,6 +154,7 @@ Cells GapGame::AddCustomDataForDataSave() {
 }
 
 Task GapGame::ResetTaskView() {
+    isExplained = false;
     Word().KillTextContainers();
     co_await Seconds(0.5f);
     co_await NextFrame();

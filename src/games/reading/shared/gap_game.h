@@ -23,7 +23,8 @@ protected:
     Task ShowKeyboard();  // takes a moment at the beginning of a block
     Task AskForWord();    // shows and says it, then the keys work
     int Rank() const;     // of the block that has ended: 0 to 2
-    static bool BeginsBlock() { return TxsBlockController::instance->TaskCount() == 0; }
+    /// Then keyboard and targets have to come; behind a tutorial, too.
+    bool BeginsBlock() const { return isExplained || TxsBlockController::instance->TaskCount() == 0; }
     /// Why a word can't be typed, or nothing.
     static std::string FaultOfGaps(const std::string& word, size_t mostGaps);
 
@@ -41,6 +42,8 @@ private:
     void OnAnswerNow();
     Task ClickedWord();
     Task ShowKey(std::string key, reading::KeyboardMode press);
+
+    bool isExplained = false;  // since the last task
 
     SCENE_VALUES(GapGame, TxGameBase, OnClickScreen, OnClickWord)
 };

@@ -1,13 +1,17 @@
 #include "flow/game_catalogue.h"
 #include "framework/coaching/coaching_manager.h"
+#include "framework/levels/reading_level_controller.h"
+#include "framework/loops/math_game.h"
 #include "framework/loops/training_game.h"
 #include "framework/player.h"
-#include "training_test.h"
+#include "math_training/training_test.h"
 #include <set>
 
 namespace {
 
 struct HelpedChild : TrainingTest {
+    using TrainingTest::TrainingTest;
+
     TrainingGame& Game() { return *Scenes::First<TrainingGame>(); }
     void PlayUntilRow(int percent) {
         Ref<Player> player = Scenes::First<Player>();
@@ -31,6 +35,16 @@ struct HelpedChild : TrainingTest {
         for (int second = 0; second < 60 && !Scenes::Find("tutorial"); second++) Run(1);
         return Scenes::Find("tutorial");
     }
+    /// In the games on the loop he comes by himself.
+    void UntilAsked() {
+        if (auto* game = Scenes::First<MathLoop>()) game->OnStartShortTutorial();
+        else TxsBlockController::instance->OnStartShortTutorial.Raise();
+        Until([] { return Scenes::Find("tobix_Tut"); });
+    }
+    bool HasFreshClock() {
+        Sandclock& clock = *Hud().p_script_clock;
+        return clock.m_time == 10 && clock.m_timeTotal == 10 && !clock.m_active && !clock.m_timeIsOver;
+    }
 };
 
 }  // namespace
@@ -52,6 +66,7 @@ TEST_CASE("who accepts help hears the tutorial, and goes on with coins, rows and
         child.Press("tutorial");
         child.GoThroughTutorial();
         CHECK(child.Game().GameTimeLeft() == left);
+        CHECK(child.HasFreshClock());
 
         child.Press("repeat");
         child.Run(3);
@@ -72,5 +87,24 @@ TEST_CASE("who accepts help hears the tutorial, and goes on with coins, rows and
         CHECK(last.at("game").as_string() == game.sceneName);
         CHECK(last.at("count") == rows - 1);
         CHECK(rows >= 3);
+    }
+}
+
+TEST_CASE("on the loop, too, a game is explained once more with its clock as when the scene began") {
+    for (auto edition : {TarnukAPI::TxProduct::Ravolin, TarnukAPI::TxProduct::Sipuna}) {
+        HelpedChild child(edition);
+        for (auto& game : TxGames::GamesOfEdition()) {
+            CAPTURE(game.sceneName);
+            if (!SceneFile::HasScene(game.sceneName)) continue;
+            child.Open(game.sceneName);
+            if (!Scenes::First<GameLoop>()) continue;
+            CHECK(child.HasFreshClock());
+            child.Hud().HideHelp();
+            child.PlayUntilRow(100);
+            child.UntilAsked();
+            child.Do("tap tobix_Tut/panel/answers/check");
+            child.Until([] { return !Scenes::Find("tobix_Tut"); });
+            CHECK(child.HasFreshClock());
+        }
     }
 }
