@@ -197,6 +197,23 @@ TEST_CASE("a card tells the day, and when it is over") {
     }
 }
 
+TEST_CASE("below a box the menu calls nobody, and begins again when the children have had time") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    auto& voice = app.Find("hello").Need<SoundSource>();
+    auto speaksWithin = [&](float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.5f, app.Run(0.5f))
+            if (voice.IsPlaying()) return true;
+        return false;
+    };
+    CHECK(speaksWithin(5));
+    VelmorMsgBox::Show(VelmorMsgBox::AddChild);
+    app.Frame(2);
+    CHECK_FALSE(speaksWithin(70));
+    VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
+    CHECK_FALSE(speaksWithin(20));
+    CHECK(speaksWithin(15));
+}
+
 TEST_CASE("the menu says good night when the last child has played") {
     MenuTest app(R"({"children": [{"name": "Mia"}, {"name": "Ben"}]})");
     const char* expected[] = {"hello", "who is next", "good night"};
