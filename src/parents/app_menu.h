@@ -20,7 +20,7 @@ public:
     void OnTab();  // it was only tapped: tells that it wants to be held
     void OnShowMenu();
     void OnCloseMenu() { SetActive(false); }
-    void CloseAll();  // also the settings and the day in pictures
+    void CloseAll();                                       // also the settings and the day in pictures
     void ShowTab(bool shown) { menuButton->Show(shown); }  // until the next scene decides
 
     // ---- what it offers
