@@ -27,6 +27,12 @@ Values ValuesOf(const TobixDeuSummaryData& test) {
     return {Whole(test.lesen), Whole(test.schreiben), Whole(test.vorlaeufer)};
 }
 
+/// Seconds for an answer. A child without right or without wrong answers has no time for those.
+double MeanTime(const NubbetMathSummaryData& hunt) {
+    int correct = hunt.averageReactionTimeCorrect, wrong = hunt.averageReactionTimeWrong;
+    return (correct + wrong) / (correct > 0 && wrong > 0 ? 2000.0 : 1000.0);
+}
+
 Values ValuesOf(const NubbetMathSummaryData& hunt) {
     int right = hunt.additionCorrect + hunt.subtractionCorrect + hunt.rowCorrect;
     int all = right + hunt.additionWrong + hunt.subtractionWrong + hunt.rowWrong;
@@ -36,7 +42,7 @@ Values ValuesOf(const NubbetMathSummaryData& hunt) {
         Pair(hunt.subtractionCorrect, hunt.subtractionWrong),
         Pair(hunt.rowCorrect, hunt.rowWrong),
         fmt::format("{}%", all == 0 ? 0 : right * 100 / all),
-        InSeconds((hunt.averageReactionTimeCorrect + hunt.averageReactionTimeWrong) * 0.5 / 1000),
+        InSeconds(MeanTime(hunt)),
     };
 }
 
@@ -83,7 +89,11 @@ std::vector<TestData> Demonstration(StatisticType type) {
 
 std::vector<TestData> Columns(StatisticType type, const Subuser* child) {
     if (!child) return Demonstration(type);
-    if (type == StatisticType::TobixTest) return ColumnsOf(child->Data.Tobix.data, child->name, Values(5, "0"));
+    if (type == StatisticType::TobixTest) {
+        auto columns = ColumnsOf(child->Data.Tobix.data, child->name, Values(5, "0"));
+        columns[0].isOnItsWay = child->Data.Tobix.data.empty() && child->Data.Tobix.LocalDataExists();
+        return columns;
+    }
     if (type == StatisticType::TobixDeuTest) return ColumnsOf(child->Data.TobixD.data, child->name, Values(3, "0"));
     return ColumnsOf(child->Data.Nubbet.data, child->name,
                      {WrapTextColor("0", grey), "0 / 0", "0 / 0", "0 / 0", "0%", WrapTextColor(InSeconds(0), grey)});
@@ -91,7 +101,9 @@ std::vector<TestData> Columns(StatisticType type, const Subuser* child) {
 
 // ---- cells
 
-static std::string DayAndTime(const DateTime& date) {
+static std::string DayAndTime(const TestData& test) {
+    const DateTime& date = test.dateTime;
+    if (test.isOnItsWay) return TextOf("dashboard_tobix_text_datagrid_sending");
     if (date.IsSmallest()) return TextOf("dashboard_tobix_text_datagrid_empty");
     bool isGerman = LocalizationManager::Language() == "DE";
     std::string day = date.Text(isGerman ? "dd.MM." : "MM/dd");
@@ -100,7 +112,7 @@ static std::string DayAndTime(const DateTime& date) {
     return day + date.Text(isGerman ? " HH:mm" : " h:mm tt");
 }
 
-std::string DateCell(const DateTime& date) { return WrapTextColor(WrapTextSize(DayAndTime(date), 40), "white"); }
+std::string DateCell(const TestData& test) { return WrapTextColor(WrapTextSize(DayAndTime(test), 40), "white"); }
 
 std::string ValueCell(std::string value, StatisticType type) {
     if (type != StatisticType::Nubbet) value = ColorizeTobixTestNumber(value);
