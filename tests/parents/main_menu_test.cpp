@@ -198,7 +198,7 @@ TEST_CASE("a card tells the day, and when it is over") {
 }
 
 TEST_CASE("below a box the menu calls nobody, and begins again when the children have had time") {
-    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    MenuTest app(R"({"children": [{"name": "Mia"}]})", "reading");
     auto& voice = app.Find("hello").Need<SoundSource>();
     auto speaksWithin = [&](float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.5f, app.Run(0.5f))
@@ -212,6 +212,9 @@ TEST_CASE("below a box the menu calls nobody, and begins again when the children
     VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
     CHECK_FALSE(speaksWithin(20));
     CHECK(speaksWithin(15));
+    app.Click("Mia");  // the question after its class speaks, too
+    app.Until([] { return Scenes::Find("voice") && Scenes::Find("voice")->Need<SoundSource>().IsPlaying(); });
+    CHECK_FALSE(speaksWithin(70));
 }
 
 TEST_CASE("the menu says good night when the last child has played") {
