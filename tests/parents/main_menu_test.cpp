@@ -1,4 +1,5 @@
 #include "app/message_boxes/message_box.h"
+#include "app/sound/voice.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
@@ -274,9 +275,10 @@ TEST_CASE("a card tells how near the next badge is, and whom a school or a devel
     CHECK(card.Child("sheet/name")->Need<Text>().ColourOf() == Colour(1, 0, 0));
 }
 
-TEST_CASE("beside bad news Tobix stays sad, while another voice speaks in the menu behind") {
+TEST_CASE("beside bad news Tobix stays sad, while another voice speaks behind") {
     MenuTest app(R"({"accepted": true, "children": [{"name": "Mia"}]})");
     VelmorMsgBox::Show(VelmorMsgBox::DeleteAccount);
+    LocalizationManager::Play("tx/menu/hello");
     app.Frame(3);
     auto tobix = VelmorMessagebox::lastSpawnedMessageboxGameobject->object().GetBelow<TxTalkerAnimation>();
     int spoken = 0;
