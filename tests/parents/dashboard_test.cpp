@@ -124,14 +124,21 @@ TEST_CASE("the next test is offered after sixty games, with the warning, and onl
     }
 }
 
-TEST_CASE("a test whose result couldn't be worked out yet is on its way, not missing") {
+TEST_CASE("results that the backend doesn't take are on their way, not missing") {
     DashboardTest app;
     Subuser& child = app.Child();
-    app.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/evaluation/*"}, {"answer", 500}});
+    auto heading = [&](const char* page) {
+        return app.Find(page).Child("grid/columns/content")->GetBelow<::Text>()->PlainWords();
+    };
+    app.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/*"}, {"answer", 500}});
     CHECK_FALSE(app.Wait(child.Data.Tobix.EvaluateAndSave({}, {}, TobixMathData(child.id))));
     app.OpenBox();
     CHECK(Has(app.Words("next test"), "still being sent"));
-    CHECK(app.Find("statistics").Child("grid/columns/content")->GetBelow<::Text>()->PlainWords() == "on its way");
+    CHECK(heading("statistics") == "on its way");
+    CHECK(heading("coin hunts") == "nothing yet");
+    CHECK_FALSE(app.Wait(child.Data.Nubbet.Save({}, {})));
+    app.OpenBox();
+    CHECK(heading("coin hunts") == "on its way");
 }
 
 TEST_CASE("each column opens its own report, the newest one first") {

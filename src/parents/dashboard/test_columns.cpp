@@ -2,8 +2,10 @@
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
 #include "backend/children/subuser.h"
+#include "backend/waiting/waiting_file.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
+#include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
 
@@ -46,9 +48,17 @@ Values ValuesOf(const NubbetMathSummaryData& hunt) {
     };
 }
 
-template <class Summary>
-std::vector<TestData> ColumnsOf(const std::vector<Summary>& results, const std::string& name, Values withoutAny) {
-    if (results.empty()) return {{.content = std::move(withoutAny)}};
+/// One that the backend hasn't taken yet; its file names the kind.
+bool IsHuntOnItsWay(const Subuser& child) {
+    return std::ranges::any_of(WaitingFile::All(), [&](const WaitingFile& file) {
+        return file.child == child.id && file.IsResult() &&
+               file.Read().value_or("").find(NubbetMathSummaryData::identifier) != std::string::npos;
+    });
+}
+
+template <class Summary> std::vector<TestData> ColumnsOf(const std::vector<Summary>& results, const std::string& name,
+                                                         Values withoutAny, bool isOnItsWay = false) {
+    if (results.empty()) return {{.content = std::move(withoutAny), .isOnItsWay = isOnItsWay}};
     std::vector<TestData> columns;
     for (auto& result : results)
         columns.push_back({result.EndDate, ValuesOf(result), TestData::Summary{result.id, result.subuserId}, name});
@@ -89,14 +99,12 @@ std::vector<TestData> Demonstration(StatisticType type) {
 
 std::vector<TestData> Columns(StatisticType type, const Subuser* child) {
     if (!child) return Demonstration(type);
-    if (type == StatisticType::TobixTest) {
-        auto columns = ColumnsOf(child->Data.Tobix.data, child->name, Values(5, "0"));
-        columns[0].isOnItsWay = child->Data.Tobix.data.empty() && child->Data.Tobix.LocalDataExists();
-        return columns;
-    }
+    if (type == StatisticType::TobixTest)
+        return ColumnsOf(child->Data.Tobix.data, child->name, Values(5, "0"), child->Data.Tobix.LocalDataExists());
     if (type == StatisticType::TobixDeuTest) return ColumnsOf(child->Data.TobixD.data, child->name, Values(3, "0"));
     return ColumnsOf(child->Data.Nubbet.data, child->name,
-                     {WrapTextColor("0", grey), "0 / 0", "0 / 0", "0 / 0", "0%", WrapTextColor(InSeconds(0), grey)});
+                     {WrapTextColor("0", grey), "0 / 0", "0 / 0", "0 / 0", "0%", WrapTextColor(InSeconds(0), grey)},
+                     IsHuntOnItsWay(*child));
 }
 
 // ---- cells
