@@ -1,5 +1,6 @@
 #include "report.h"
 #include "digest.h"
+#include "latin_letters.h"
 #include "measured.h"
 #include "signing.h"
 #include <algorithm>
@@ -38,19 +39,6 @@ constexpr Label readingBars[] = {
     {"vorlaeufer", "Laute hören", "Hearing sounds"},
 };
 
-/// The page's letters are those of Western Europe, a byte each. Empty when the text needs others.
-std::string Latin(std::string_view text) {
-    std::string latin;
-    for (std::size_t i = 0; i < text.size(); i++) {
-        unsigned char byte = text[i];
-        if (byte < 0x80) latin += static_cast<char>(byte);
-        else if ((byte == 0xC2 || byte == 0xC3) && i + 1 < text.size())
-            latin += static_cast<char>((byte << 6 | (text[++i] & 0x3F)) & 0xFF);
-        else return "";
-    }
-    return latin;
-}
-
 constexpr const char *ink = "0.14 0.23 0.25", *grey = "0.45 0.45 0.45";
 
 /// One page, 595 by 842 points, y upwards.
@@ -60,7 +48,7 @@ public:
 
     void Write(double x, double y, int size, std::string_view text, bool bold = false) {
         std::string escaped;
-        for (char character : Latin(text)) {
+        for (char character : InLatinLetters(text)) {
             if (character == '(' || character == ')' || character == '\\') escaped += '\\';
             escaped += character;
         }
@@ -101,11 +89,11 @@ class Report {
 public:
     explicit Report(bool german) : german(german) {}
 
-    void Head(bool math, const std::string& name, const std::string& child, const std::string& date) {
+    void Head(bool math, const std::string& name, const std::string& child, const std::string& day,
+              std::int64_t grade) {
         page.Fill(0, 762, 595, 80, math ? "0.95 0.85 0.72" : "0.77 0.88 0.90");
         page.Write(left, 800, 24, Said("Probeauswertung", "Trial evaluation"), true);
-        page.Write(left, 778, 12,
-                   math ? Said("Rechentest", "Math assessment") : Said("Lesetest", "Reading assessment"));
+        page.Write(left, 778, 12, math ? Said("Mathe-Test", "Maths test") : Said("Deutsch-Test", "German test"));
         page.Fill(left - 12, 668, 499, 76, "0.99 0.96 0.86");
         y = 726;
         Lines(12, true,
@@ -117,10 +105,9 @@ public:
                    "The comparison values are made up; your child was not compared with any\n"
                    "other child. If you are worried, talk to the teacher or a school psychologist."));
         y = 638;
-        Lines(14, true, Latin(name).empty() ? Said("Kind ", "Child ") + child : name);
-        Lines(11, false,
-              german ? fmt::format("{}.{}.{}", date.substr(8, 2), date.substr(5, 2), date.substr(0, 4))
-                     : date.substr(0, 10));
+        Lines(14, true, InLatinLetters(name).empty() ? Said("Kind ", "Child ") + child : name);
+        std::string date = german ? fmt::format("{}.{}.{}", day.substr(8, 2), day.substr(5, 2), day.substr(0, 4)) : day;
+        Lines(11, false, fmt::format("{} ({} {})", date, Said("Klasse", "class"), grade));
     }
 
     void WhatWasMeasured(const json::object& tables) {
@@ -188,6 +175,14 @@ private:
     bool german;
 };
 
+/// The app names the file after the day of its device; the summary has its times in UTC.
+std::string DayIn(const std::string& file) {
+    constexpr std::size_t length = 10;
+    std::string name = file.substr(0, file.rfind('.')), day = name.substr(name.size() - std::min(length, name.size()));
+    if (!ReadDate(day, "%Y-%m-%d")) throw WrongCall(404, "the report's name doesn't end with a day");
+    return day;
+}
+
 }  // namespace
 
 Answer ShowReport(Call& call) {
@@ -203,7 +198,7 @@ Answer ShowReport(Call& call) {
     json::object summary = json::parse(found[0]).as_object();
 
     Report report(german);
-    report.Head(math, found[2], found[1], std::string(summary.at("startDate").as_string()));
+    report.Head(math, found[2], found[1], DayIn(call.places[2]), summary.at("grade").to_number<std::int64_t>());
     boost::system::error_code noRecord;
     if (json::value tables = json::parse(found[4], noRecord); math && tables.is_object())
         report.WhatWasMeasured(tables.get_object());

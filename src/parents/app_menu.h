@@ -6,7 +6,7 @@
 #include "parents/settings_menu.h"
 
 /// The menu of the grown-ups. A tab at the left edge of every scene pulls it out when it is held for a moment; what it
-/// offers depends on the scene, and a game below it stands still (a test doesn't). The first scene brings it.
+/// offers depends on the scene, and a game below it stands still. The first scene brings it.
 ///
 ///     ┌──────────────┐
 ///     │ title      ✕ │    one of three columns: in the main menu, in the greeting, and wherever a child plays
@@ -20,7 +20,8 @@ public:
     void OnTab();  // it was only tapped: tells that it wants to be held
     void OnShowMenu();
     void OnCloseMenu() { SetActive(false); }
-    void CloseAll();  // also the settings and the day in pictures
+    void CloseAll();                                       // also the settings and the day in pictures
+    void ShowTab(bool shown) { menuButton->Show(shown); }  // until the next scene decides
 
     // ---- what it offers
     void OnShowSettingsMenu();

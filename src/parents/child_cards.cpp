@@ -5,7 +5,6 @@
 #include "backend/transport/client.h"
 #include "backend/transport/internet_check.h"
 #include "engine/clock.h"
-#include "engine/sound/sound_device.h"
 #include "engine/storage/preferences.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
@@ -113,7 +112,6 @@ Task TxChildData::BeginDay() {
     if (client.User->accountSettings.therapist) co_return OpenMenu("TherapistMenu");
     constexpr double soon = 60;
     if (Clock::RealSeconds() - shown > soon) co_await Child().CatchUp();
-    if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
     co_await AskForClassAndStartDay();
 }
 

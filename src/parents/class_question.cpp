@@ -5,6 +5,7 @@
 #include "backend/transport/client.h"
 #include "engine/drawing/text.h"
 #include "engine/log.h"
+#include "engine/sound/sound_device.h"
 #include "flow/start_kid_day.h"
 #include "parents/main_menu.h"
 #include <algorithm>
@@ -17,6 +18,7 @@ static bool IsAtSchool(const Subuser* child) {
 }
 
 Task AskForClassAndStartDay() {
+    if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
     if (VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary())
         co_await VelmorMsgBox::Show(VelmorMsgBox::SipunaTrainingsplanSelect);
     if (auto* logo = Scenes::First<TxLogoAnimator>()) logo->MoveBack();

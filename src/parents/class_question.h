@@ -4,7 +4,8 @@
 
 class Subuser;
 
-/// The selected child's day, after the question below where that is open.
+/// The selected child's day, after a warning where the device makes no sound, and the question below where that is
+/// open.
 Task AskForClassAndStartDay();
 
 /// What the box "SipunaTrainingsplanSelect" holds: the class of a child whose reading training begins, and what it

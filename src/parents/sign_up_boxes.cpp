@@ -79,6 +79,10 @@ Task VelmorMessageBoxEmailGrabber::OnClickAfterEmailLogin() {
     StartFirstCutscene();
 }
 
+void VelmorMessageBoxEmailGrabber::OnSignInInstead() {
+    VelmorMsgBox::Show(VelmorMsgBox::Migration, {}, {Trim(inputField->Words())});
+}
+
 // ---- the terms
 
 void VelmorMessageBoxAcceptAgbs::OnCheckAgbAndPrivacyToggles() {

@@ -21,6 +21,7 @@ public:
     void OnClickedDontWantEmail();
     Task OnClickAfterEmailLogin();
     void OnStartChild();
+    void OnSignInInstead();  // to the account that has the address
 
 private:
     void Started() override;
@@ -41,7 +42,7 @@ private:
     SCENE_VALUES(VelmorMessageBoxEmailGrabber, Component, messageboxCanvas, emailGrabberPanel, loginErrorPanel,
                  emailPendingPanel, noThanksPanel, childsTurnPanel, errorMessageTextField, emailPendingText, inputField,
                  submitEmailButton, newsToggle, signInInstead, OnCheckValidEmail, OnClickEmail, OnNoThanks,
-                 OnClickedDontWantEmail, OnClickAfterEmailLogin, OnStartChild)
+                 OnClickedDontWantEmail, OnClickAfterEmailLogin, OnStartChild, OnSignInInstead)
 };
 
 /// "AcceptAgbs": terms and privacy notice. Who puts them off is asked again by the main menu.

@@ -35,21 +35,26 @@ void CS_Tools::UserMayClick(bool clickEnabled, Object* thing) {
     tapHint->Show(clickEnabled && !thing);
     thingHint->Show(clickEnabled && thing);
     thingHint->Parent(thing ? thing : &object(), Keep::Local);
-    StopTask<&CS_Tools::Remind>();
+    StopReminding();
     if (clickEnabled) Start(Remind());
 }
 
 Task CS_Tools::Remind() {
     for (;;) {
         co_await Seconds(15);
-        if (tapHint->IsActive() || thingHint->IsActive()) LocalizationManager::PlayOneShot("tx/cutscenes/tap_it");
+        if (tapHint->IsActive() || thingHint->IsActive())
+            tapIt = LocalizationManager::PlayOneShot("tx/cutscenes/tap_it");
     }
+}
+void CS_Tools::StopReminding() {
+    StopTask<&CS_Tools::Remind>();
+    if (tapIt) tapIt->Stop();
 }
 
 void CS_Tools::ComeToRest() {
     tapHint->Hide();
     thingHint->Hide();
-    StopTask<&CS_Tools::Remind>();
+    StopReminding();
 }
 
 void CS_Tools::Trigger_MouseDown() {

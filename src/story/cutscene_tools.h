@@ -59,6 +59,7 @@ public:
 private:
     void Created() override;
     Task Remind();
+    void StopReminding();  // in the middle of the word, too
     void GUI_Transition(Transition t, float time, float delay, bool fadeSceneIn);
     Task FadeOutAndIn(Transition t, float totalTime, float delayBetweenFades);
     Task FlyIntoBag(Ref<Object> item, Vec3 scale);
@@ -78,6 +79,7 @@ private:
     Vec3 _v3ItemPos, itemScale, handCursorStartPos;
     TaskHandle itemFlight;
     Ref<SoundSource> _loopAudio, _bgmSource;
+    Ref<SoundSource> tapIt;  // what the reminder says
     bool _userMayClick = false;
     bool allowClick = false, alreadySkippingLevel = false;  // the menu may skip; a skip has ended the scene
     int skipClickCount = 0;

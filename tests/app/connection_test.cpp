@@ -130,7 +130,6 @@ TEST_CASE("a link signs the device in and leads to the menu; a wrong one changes
         CHECK_FALSE(device.client().LoggedIn());
         device.Run(0.4f);
         CHECK(device.Find<CanvasGroup>("error").Opacity() == 1);
-        CHECK(device.Find<Text>("details").Words().starts_with("Error Message:") == device.client().HasError);
         device.Box("DeepLinkPopup")->OnEndMessageBoxInstant();
     }
     CHECK(device.Requests("/login/external/qr").size() == 2);

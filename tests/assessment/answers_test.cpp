@@ -135,12 +135,13 @@ TEST_CASE("a part of the calculations that runs out of time leaves its items ope
           std::tuple(7, 3, 4));
 }
 
-TEST_CASE("the keys that hold the parents' locks answer no item below them") {
+TEST_CASE("while parents look at results, no item below is answered, nor does its time run out") {
     BatteryTest child;
     child.OpenAt("Test_ZA", "1");
     size_t rows = child.Test().Rows().size();
     VelmorMessagebox::Show("tx/menu/DashboardGate");
     child.Keys({Key::Alpha1, Key::Alpha2, Key::Alpha3});
+    child.Run(150);
     CHECK(child.Test().Rows().size() == rows);
 
     VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBox();
@@ -229,6 +230,17 @@ TEST_CASE("an introduction waits for Backspace and for the start, and can be hea
     child.Frame(2);
     CHECK(Scenes::Seconds() < 1);
     CHECK_FALSE(Scenes::Find("speaker"));
+
+    auto isReminded = [] {
+        return std::ranges::any_of(Sound::All(), [](SoundSource* source) {
+            return source->IsPlaying() && source->clip->name.find("stillthere") != std::string::npos;
+        });
+    };
+    child.Await([&] { return child.Awaits() == Awaited::Backspace; });
+    child.Keys({Key::Backspace});
+    child.Await(isReminded);
+    child.Keys({Key::Space});
+    CHECK_FALSE(isReminded());
 }
 
 TEST_CASE("the pause menu begins a test anew once, and not after its first item") {

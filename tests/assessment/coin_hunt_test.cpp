@@ -119,6 +119,7 @@ TEST_CASE("a hunt is timed without its pauses, kept with its rows, and ends with
         test.Run(c.thinks);
         REQUIRE(test.Hunt().IsWaitingForAnswer());
         test.Answer(c.right);
+        test.Hunt().OnNumberDown(7);  // another finger was lifted in the same frame
         test.Run(1);
         CHECK(test.Find<Sprite>(c.right ? "win" : "fail").Alpha() == 1);
     }
@@ -138,6 +139,7 @@ TEST_CASE("a hunt is timed without its pauses, kept with its rows, and ends with
         if (i > std::size(cases)) continue;
         auto& c = cases[i - 1];
         CHECK(std::abs(std::stoi(cells[7]) - (c.thinks + 0.5f) * 1000) < 17);
+        CHECK(cells[5].ends_with("= " + cells[6]) == c.right);
         CHECK(std::stoi(cells[8]) == c.right);
         CHECK(std::stoi(cells[9]) == c.coins);
     }

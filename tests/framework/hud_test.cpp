@@ -169,8 +169,19 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
     test.Run(10);
     Scenes::Loaded.RemoveAll(nullptr);
     CHECK(scenes.starts_with("TransitionScene TxMainMenu "));
-    pressBack();  // there is nothing to pause
+    for (const char* menu : {"TxMainMenu", "TherapistMenu"}) {  // there is nothing to pause
+        test.Load(menu, R"({ "objects": [] })");
+        pressBack();
+        CHECK_FALSE(test.IsShown("menu"));
+    }
+
+    test.Load("Game_1_ZS1", R"({ "objects": [] })");
+    pressBack();
+    CHECK(test.IsShown("menu"));
+    Scenes::Load("TxMainMenu");  // by a link that signs in
+    test.Frame(2);
     CHECK_FALSE(test.IsShown("menu"));
+    CHECK_FALSE(Clock::IsHeld());
 }
 
 TEST_CASE("both faces are glad with the child, or curious, and one of them says so in its language") {

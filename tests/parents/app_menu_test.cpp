@@ -56,19 +56,19 @@ TEST_CASE("a child's finger opens no menu: its tab wants to be held, but not bef
     }
 }
 
-TEST_CASE("nothing of the menu stops the clock of a test") {
+TEST_CASE("whatever a grown-up opens from the menu stops the clock of a test") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     for (auto* tests : {&TxGames::txrTobixTest, &TxGames::txrProgressTest}) {
         app.Load(tests->back().sceneName, "{}");
-        AppMenu::IfThere()->OnShowMenu();
-        app.Run(1);
-        CHECK_FALSE(Clock::IsHeld());
-        app.Find("in game").Child("volume")->Need<Button>().Click();
-        app.Run(1);
-        CHECK_FALSE(Clock::IsHeld());
-        app.Click("ok");
-        AppMenu::IfThere()->OnShowInfoScreen();
-        CHECK_FALSE(Clock::IsHeld());
+        for (const char* row : {"volume", "results", "info"}) {
+            CAPTURE(row);
+            AppMenu::IfThere()->OnShowMenu();
+            CHECK(Clock::IsHeld());
+            app.Find("in game").Child(row)->Need<Button>().Click();
+            CHECK_FALSE(app.Find("blocker").IsShown());
+            app.Run(1);
+            CHECK(Clock::IsHeld());
+        }
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/clock.h"
 #include "engine/data/text.h"
 #include "engine/input/events.h"
+#include "engine/sound/sound_device.h"
 #include "menu_test.h"
 #include "parents/app_menu.h"
 #include "parents/dashboard/dashboard.h"
@@ -114,10 +115,30 @@ TEST_CASE("the next test is offered after sixty games, with the warning, and onl
         CHECK(app.Find("statistics").Child("warning")->IsActive());
         REQUIRE(app.Find("offer").Child("warning")->IsActive() == each.offered);
         if (!each.offered) continue;
+        SoundDevice::isMuted = true;
         app.Click("start test");
+        SoundDevice::isMuted = false;
+        app.Click("play anyway");
         app.Until([] { return Scenes::ActiveName() == "Instructions"; });
         CHECK_FALSE(Clock::IsHeld());
     }
+}
+
+TEST_CASE("results that the backend doesn't take are on their way, not missing") {
+    DashboardTest app;
+    Subuser& child = app.Child();
+    auto heading = [&](const char* page) {
+        return app.Find(page).Child("grid/columns/content")->GetBelow<::Text>()->PlainWords();
+    };
+    app.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/*"}, {"answer", 500}});
+    CHECK_FALSE(app.Wait(child.Data.Tobix.EvaluateAndSave({}, {}, TobixMathData(child.id))));
+    app.OpenBox();
+    CHECK(Has(app.Words("next test"), "still being sent"));
+    CHECK(heading("statistics") == "on its way");
+    CHECK(heading("coin hunts") == "nothing yet");
+    CHECK_FALSE(app.Wait(child.Data.Nubbet.Save({}, {})));
+    app.OpenBox();
+    CHECK(heading("coin hunts") == "on its way");
 }
 
 TEST_CASE("each column opens its own report, the newest one first") {
@@ -147,12 +168,14 @@ TEST_CASE("cells tell dates and values as the language does") {
     DateTime yesterday = DateTime::Today() - std::chrono::minutes(415), longAgo{2017, 1, 2, 11, 34};
 
     CHECK(values() == "31|20 / 0|0 / 0|0 / 10|66%|2.2s");
-    CHECK(DateCell(yesterday) == "<color=white><size=40>Yesterday 5:05 PM</size></color>");
-    CHECK(RemoveTags(DateCell(longAgo)) == "01/02 11:34 AM");
+    CHECK(DateCell({yesterday}) == "<color=white><size=40>Yesterday 5:05 PM</size></color>");
+    CHECK(RemoveTags(DateCell({longAgo})) == "01/02 11:34 AM");
     app.Speak("DE", 1);
     CHECK(values().ends_with("2,2s"));
-    CHECK(RemoveTags(DateCell(yesterday)) == "Gestern 17:05");
-    CHECK(RemoveTags(DateCell(longAgo)) == "02.01. 11:34");
+    hunt.averageReactionTimeWrong = 0;  // it made no mistake
+    CHECK(values().ends_with("1,8s"));
+    CHECK(RemoveTags(DateCell({yesterday})) == "Gestern 17:05");
+    CHECK(RemoveTags(DateCell({longAgo})) == "02.01. 11:34");
 }
 
 TEST_CASE("values change their colours at fixed bounds") {

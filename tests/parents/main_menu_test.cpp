@@ -1,4 +1,5 @@
 #include "app/message_boxes/message_box.h"
+#include "app/sound/voice.h"
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
@@ -197,6 +198,26 @@ TEST_CASE("a card tells the day, and when it is over") {
     }
 }
 
+TEST_CASE("below a box the menu calls nobody, and begins again when the children have had time") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})", "reading");
+    auto& voice = app.Find("hello").Need<SoundSource>();
+    auto speaksWithin = [&](float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.5f, app.Run(0.5f))
+            if (voice.IsPlaying()) return true;
+        return false;
+    };
+    CHECK(speaksWithin(5));
+    VelmorMsgBox::Show(VelmorMsgBox::AddChild);
+    app.Frame(2);
+    CHECK_FALSE(speaksWithin(70));
+    VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
+    CHECK_FALSE(speaksWithin(20));
+    CHECK(speaksWithin(15));
+    app.Click("Mia");  // the question after its class speaks, too
+    app.Until([] { return Scenes::Find("voice") && Scenes::Find("voice")->Need<SoundSource>().IsPlaying(); });
+    CHECK_FALSE(speaksWithin(70));
+}
+
 TEST_CASE("the menu says good night when the last child has played") {
     MenuTest app(R"({"children": [{"name": "Mia"}, {"name": "Ben"}]})");
     const char* expected[] = {"hello", "who is next", "good night"};
@@ -254,9 +275,10 @@ TEST_CASE("a card tells how near the next badge is, and whom a school or a devel
     CHECK(card.Child("sheet/name")->Need<Text>().ColourOf() == Colour(1, 0, 0));
 }
 
-TEST_CASE("beside bad news Tobix stays sad, while another voice speaks in the menu behind") {
+TEST_CASE("beside bad news Tobix stays sad, while another voice speaks behind") {
     MenuTest app(R"({"accepted": true, "children": [{"name": "Mia"}]})");
     VelmorMsgBox::Show(VelmorMsgBox::DeleteAccount);
+    LocalizationManager::Play("tx/menu/hello");
     app.Frame(3);
     auto tobix = VelmorMessagebox::lastSpawnedMessageboxGameobject->object().GetBelow<TxTalkerAnimation>();
     int spoken = 0;

@@ -101,6 +101,7 @@ TEST_CASE("after its day each child is told its own coins, once") {
 
 TEST_CASE("only the right password closes the PIN box; one that couldn't be checked stays typed") {
     SchoolTest app;
+    CHECK_FALSE(Scenes::Find("tab"));  // the grown-ups' menu can't be reached here
     app.Click("I am the teacher");
     app.Enter("teacher's password", "sponge", "leave");
     CHECK(app.Page() == "teacher");
@@ -111,6 +112,7 @@ TEST_CASE("only the right password closes the PIN box; one that couldn't be chec
     app.Ask("PUT", "/test/behaviour", boost::json::array());
     app.Click("leave");
     CHECK(app.Page() == "closed");
+    CHECK(Scenes::Find("tab"));
     CHECK(app.log.find("chalk") == app.log.npos);
 }
 

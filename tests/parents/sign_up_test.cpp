@@ -88,6 +88,11 @@ TEST_CASE("an address is saved once it can be right; one that others have, or th
     app.Click("save");
     app.Until("error");
     CHECK(app.Words("words").find("taken@home.example") == 0);
+    app.Click("sign in instead");
+    CHECK(app.Find<InputField>("account's address").Words() == "taken@home.example");
+    CHECK(app.Find<::Button>("ask").Works());
+    VelmorMessagebox::lastSpawnedMessageboxGameobject->OnEndMessageBoxInstant();
+    app.Run(1);
     app.Click("again");
     CHECK_FALSE(app.Works("save"));
 

@@ -113,7 +113,7 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
     CHECK(device.Error("POST", "/evaluation/chess", scores) == 60001);
     scores["grade"] = 2;
 
-    device.SignIn({{"children", {{{"name", "Jörg"}}}}});
+    device.SignIn({{"children", {{{"name", "Ayşe Łukasz Ганна Zoë Nguyễn"}}}}});
     json::object summary = device.Ask("POST", "/evaluation/tobixmath", scores).at("payload").as_object();
     json::object rest = Record(R"({
         "id": 0, "subuserId": 0, "day": -1, "completedGamesCount": 4, "startedTrainingDays": 2, "appVersion": "",
@@ -132,16 +132,17 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
     json::object saved = device.Ask("POST", "/data/1/tobixmath", {{"summary", summary}, {"data", rows}});
     CHECK(saved.at("payload2").at("description") == "TobixMathTest");
     httplib::Client browser(service.Setting("webHost"));
-    // The check value is the MD5 of "1-1".
-    std::string report = "/pdf/de/TobixM24F/J%C3%B6rg%20-%20TOBIX-Test%201%20-%202024-03-05.pdf?q=1&v=";
+    // It was the next day already where the child lives. The check value is the MD5 of "1-1".
+    std::string report = "/pdf/de/TobixM24F/Zo%C3%AB%20-%20TOBIX-Test%201%20-%202024-03-06.pdf?q=1&v=";
     CHECK(browser.Get(report + "c2aee86157b4a40b78132f1e71a9e6f1")->status == 404);
     auto answer = browser.Get(report + "ea66c06c1e1c05fa9f1aa39d98dc5bc1");
     CHECK(answer->get_header_value("Content-Type") == "application/pdf");
     CHECK(answer->body.starts_with("%PDF-"));
     // First the warning, then what was measured, then what is made up.
     std::size_t place = 0;
-    for (auto words : {"Probeauswertung", "Dies ist keine Diagnose.", "(1 von 3)", "(2,75 s)", "sprach Englisch",
-                       "Ausgedachte Probewerte", "Gesamtergebnis"}) {
+    for (auto words : {"Probeauswertung", "(Mathe-Test)", "Dies ist keine Diagnose.",
+                       "(Ayse Lukasz Hanna Zo\xEB Nguyen)", R"((06.03.2024 \(Klasse 2\)))", "(1 von 3)", "(2,75 s)",
+                       "sprach Englisch", "Ausgedachte Probewerte", "Gesamtergebnis"}) {
         CAPTURE(words);
         place = answer->body.find(words, place);
         REQUIRE(place != std::string::npos);

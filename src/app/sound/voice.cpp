@@ -88,8 +88,8 @@ void LocalizationManager::PlayAtTutorialForOldGames(const std::string& scene, co
     PlayFrom(clip, position, channel);
 }
 
-void LocalizationManager::PlayOneShot(const std::string& clip) {
-    Sound::PlayOnce(TxResource::Find<SoundClip>(LowerCase(clip)));
+SoundSource* LocalizationManager::PlayOneShot(const std::string& clip) {
+    return Sound::PlayOnce(TxResource::Find<SoundClip>(LowerCase(clip)));
 }
 
 // ---- pausing and stopping

@@ -30,7 +30,7 @@ public:
     static void PlayDelayed(const std::string& clip, float delay, int channel = 0);
     /// The tutorials of the older reading games without their first sentences: from one of their own marks.
     static void PlayAtTutorialForOldGames(const std::string& scene, const std::string& clip, int channel = 0);
-    static void PlayOneShot(const std::string& clip);  // without channel, marks and events
+    static SoundSource* PlayOneShot(const std::string& clip);  // without channel, marks and events
     static std::shared_ptr<const SoundClip> GetClip(const std::string& clip);
 
     // Below 0 stands for every channel.

@@ -56,11 +56,6 @@ Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
     while (links.currentlyTryingDeepLinkLogin) co_await NextFrame();
     if (Answer() == VelmorMessagebox::Cancel) co_return;  // it closes
     auto& client = TarnukAPI::Instance();
-    if (client.HasError) {
-        constexpr size_t roomInBox = 200;  // an answer may be a whole web page
-        std::u32string errors = Characters(TarnukApiExtensions::AllErrorsAsString(client.Error));
-        errorText->Words("Error Message:\n\n" + Utf8(errors.substr(0, roomInBox)));
-    }
     successText->Words(TextOf(TxSchool::userIsSchoolAccount() ? "box_link_school" : "box_link_success"));
     bool isOffline = client.Error.HasError(ErrorTarnuk::undefined);
     errorSentence->Words(TextOf(isOffline ? "box_connection" : "box_link_error"));

@@ -45,10 +45,8 @@ private:
 
     static inline Ref<VelmorMessageBoxDeepLinkPopup> newest;
     Ref<VelmorMessageboxPanel> panelQuestion, panelSuccess, panelError;
-    Ref<Text> successText;
-    Ref<Text> errorSentence;  // for the parents
-    Ref<Text> errorText;      // for whoever they ask: what the client was told
+    Ref<Text> successText, errorSentence;
 
     SCENE_VALUES(VelmorMessageBoxDeepLinkPopup, Component, panelQuestion, panelSuccess, panelError, successText,
-                 errorSentence, errorText)
+                 errorSentence)
 };

@@ -256,19 +256,19 @@ int LerntestNeu::AddCoins(bool correct) {
 // ---- answers
 
 void LerntestNeu::OnNumberDown(int digit) {
-    answer += std::to_string(digit);
     ltuc->PlayClickSound();
     if (inputDone || !lng.enableNumericInput) return;
+    answer += std::to_string(digit);
     ltuc->ShowCalculationNumberEntered(digit);
     inputDone = !ltuc->HasGap();
 }
 
 void LerntestNeu::OnYesNoDown(bool yes) {
     if (lng.enableNumericInput) return;
-    answer = yes ? "yes" : "no";
     ltuc->PlayClickSound();
     ltuc->PlayButtonSound();
     if (std::exchange(inputDone, true)) return;
+    answer = yes ? "yes" : "no";
     userAnswerToRowOrder = yes;
 }
 

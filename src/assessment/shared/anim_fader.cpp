@@ -29,6 +29,7 @@ void AnimFader::StartTalking(bool force) {
 
 void AnimFader::StopTalking(bool force) {
     if (_forced && !force) return;
+    CancelCalls();
     ToNormal();
     _forced = false;
 }

@@ -83,6 +83,10 @@ Task GuidedScene::AskForStart(Prompt prompt) {
     awaited = Awaited::Nothing;
     button.Stop();
     reminder.Stop();
+    if (stillThere) {
+        stillThere->Stop();
+        orvela->StopTalking(true);
+    }
     space->object().Hide();
     speaker->Instructions = false;
 }
@@ -98,7 +102,7 @@ Task GuidedScene::SpaceTimer(float firstReminder) {
         co_await NextFrame();
         co_await Until([] { return !LocalizationManager::IsPlaying(); });
         co_await Seconds(patience);
-        voice::PlayAside("StillThere");
+        stillThere = voice::PlayAside("StillThere");
         orvela->Talk(voice::Length("StillThere"));
     }
 }

@@ -62,7 +62,8 @@ private:
     void Skip();
 
     Ref<SpaceBar> space;
-    std::string introduction;  // the clip
+    std::string introduction;     // the clip
+    Ref<SoundSource> stillThere;  // what the reminder says
     bool hasBegunToSpeak = false;
     double restsUntil = 0;
 

@@ -15,7 +15,7 @@ void Play(const std::string& name, Channel channel, float delay) {
     }
 }
 
-void PlayAside(const std::string& name) { LocalizationManager::PlayOneShot(PathOf(name)); }
+SoundSource* PlayAside(const std::string& name) { return LocalizationManager::PlayOneShot(PathOf(name)); }
 
 float Length(const std::string& name) {
     try {

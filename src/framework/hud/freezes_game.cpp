@@ -3,7 +3,6 @@
 #include "engine/drawing/camera.h"
 #include "engine/input/input.h"
 #include "engine/sound/sound.h"
-#include "flow/game_catalogue.h"
 
 COMPONENT(FreezesGame)
 
@@ -11,15 +10,9 @@ static void ShowTask(bool shown) {
     if (Camera* camera = Camera::Main()) camera->ShowLayer("HideOnPause", shown);
 }
 
-static bool IsTestRunning() {
-    return TxGames::GetCurrentSceneGameDefinition(TxGames::txrTobixTest) ||
-           TxGames::GetCurrentSceneGameDefinition(TxGames::txrProgressTest);
-}
-
 void FreezesGame::Enabled() {
     Input::Hold(*this);
     Sound::Hold(*this);
-    if (!alsoTests && IsTestRunning()) return;
     Clock::Hold(*this);
     ShowTask(false);
 }

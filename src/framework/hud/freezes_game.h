@@ -9,7 +9,5 @@ private:
     void Enabled() override;
     void Disabled() override;
 
-    bool alsoTests = true;  // false: the clocks of an assessment run on, as its norms were measured
-
-    SCENE_VALUES(FreezesGame, Component, alsoTests)
+    SCENE_VALUES(FreezesGame, Component)
 };

@@ -20,12 +20,16 @@ void TabletPause::Created() {
     there = this;
     App::WentToBackground.Add(this, [this] { SetPaused(true); });
     App::CameBack.Add(this, [this] { SetPaused(false); });
+    Scenes::Loaded.Add(this, [this](auto&) {  // a link has led away
+        if (menu->IsShown()) SetPaused(false);
+    });
 }
 
-/// At the start, in the main menu and between two scenes there is nothing to pause.
+/// At the start, in the menus and between two scenes there is nothing to pause.
 static bool IsUnderWay() {
     const std::string& scene = Scenes::ActiveName();
-    return scene != "TxStartup" && scene != TxSceneLoader::MainMenu() && !TxSceneLoader::instance().IsInTransition();
+    bool isMenu = scene == "TxStartup" || scene == "TherapistMenu" || scene == TxSceneLoader::MainMenu();
+    return !isMenu && !TxSceneLoader::instance().IsInTransition();
 }
 
 void TabletPause::EveryFrame() {

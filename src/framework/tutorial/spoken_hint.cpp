@@ -10,6 +10,9 @@
 
 COMPONENT(SpokenHint)
 
+/// What holds only the input leaves time and sound to the scene below: it would call whoever types there.
+bool SpokenHint::IsBelowBox() const { return !Input::Reaches(object()) && !Clock::IsHeld(); }
+
 /// The pause menu comes over a box that speaks, too. A game's own hints are held by then.
 bool SpokenHint::IsBelowAnother() const {
     if (!object().RunsWithoutTimeScale()) return false;
@@ -20,6 +23,7 @@ bool SpokenHint::IsBelowAnother() const {
 }
 
 void SpokenHint::EveryFrame() {
+    if (IsBelowBox()) Need<SoundSource>().Stop();
     if (IsBelowAnother() == isSilenced) return;
     isSilenced = !isSilenced;
     StopTasks();
@@ -30,7 +34,7 @@ void SpokenHint::EveryFrame() {
 Task SpokenHint::Speak() {
     if (wait > 0) co_await Hesitation(wait);
     while (true) {
-        co_await Until([] { return Clock::IsHeld() || !LocalizationManager::IsPlaying(); });
+        co_await Until([this] { return Clock::IsHeld() || !(IsBelowBox() || LocalizationManager::IsPlaying()); });
         Need<SoundSource>().Play(TxResource::Load<SoundClip>(clip));
         co_await PointOut();
         co_await Until([this] { return !Need<SoundSource>().IsPlaying(); });
@@ -53,6 +57,6 @@ Task SpokenHint::PointOut() {
 }
 
 Task SpokenHint::Hesitation(float seconds) {
-    for (float left = seconds; left > 0; left = Input::AnythingWentDown(this) ? seconds : left - FrameTime())
-        co_await NextFrame{};
+    auto isBusy = [this] { return IsBelowBox() || Input::AnythingWentDown(this); };
+    for (float left = seconds; left > 0; left = isBusy() ? seconds : left - FrameTime()) co_await NextFrame{};
 }

@@ -4,7 +4,7 @@
 /// Says what the buttons beside it do: when it appears, as soon as nobody else speaks, and again while the child
 /// hesitates. At each mark of the clip the next button hops. With a `wait` it leaves the child alone until it hesitates
 /// for so long.
-/// Of several boxes over a game only the topmost speaks.
+/// Of several boxes over a scene only the topmost speaks, and nothing of the scene itself.
 ///
 ///     "SpokenHint": { "clip": "tx/hud/play_or_repeat", "buttons": ["play", "repeat"] }
 class SpokenHint : public Component {
@@ -14,6 +14,7 @@ public:
 private:
     void Enabled() override { Start(Speak()); }
     void EveryFrame() override;
+    bool IsBelowBox() const;
     bool IsBelowAnother() const;
     Task Speak();
     Task PointOut();

@@ -14,6 +14,12 @@
 COMPONENT(VelmorMessageBoxMigration)
 COMPONENT(TxSettingsMigrateAccount)
 
+void VelmorMessageBoxMigration::Started() {
+    const MixedRow& typed = Need<VelmorMessageboxCanvas>().parametersFromMessageboxShow;
+    if (!typed.empty()) emailEnteredByUser->Words(typed[0].Text());
+    OnEnteredEmailChanged();
+}
+
 std::string VelmorMessageBoxMigration::emailEnteredByUserSafe() const {
     return LowerCase(Trim(emailEnteredByUser->Words()));
 }
@@ -60,12 +66,12 @@ TaskOf<bool> VelmorMessageBoxMigration::SignInByMail(std::string address) {
     Show(panelWaitingForEmailResult);
     if (!co_await client.LoginEmail(address)) co_return Fail("migration_failed");
     if (co_await account::WaitForMailLogin(2)) co_return true;
-    co_return Fail("migration_expired", TarnukApiExtensions::AllErrorsAsString(client.Error));
+    co_return Fail("migration_expired");
 }
 
-bool VelmorMessageBoxMigration::Fail(std::string_view ifRefused, const std::string& details) {
-    failureSentence->Words(TextOf(account::HadNoAnswer() ? "account_no_answer" : ifRefused));
-    failureResultText->Words(details);
+bool VelmorMessageBoxMigration::Fail(std::string_view ifRefused) {
+    Log("Migration - failed: {}", TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
+    failureResultText->Words(TextOf(account::HadNoAnswer() ? "account_no_answer" : ifRefused));
     Show(panelResultFail);
     return false;
 }

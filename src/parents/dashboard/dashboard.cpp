@@ -5,12 +5,14 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
+#include "engine/sound/sound_device.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
 #include "parents/info_pages.h"
 
 COMPONENT(VelmorMessageBoxDashboard)
 COMPONENT(WhileNormsAreMadeUp)
+COMPONENT(WhileNormsAreReal)
 
 using namespace dashboard;
 using Day = VelmorMessageBoxDashboardCalendarDay;
@@ -82,7 +84,9 @@ static std::string Rhythm(int playedDays, int totalDays) {
 
 static std::string NextTest(Subuser* child) {
     constexpr int gamesBetweenTests = 60;
-    if (!child || child->Data.Tobix.data.empty()) return TextOf("dashboard_tobix_text_no_test");
+    if (!child) return TextOf("dashboard_tobix_text_example");
+    if (child->Data.Tobix.LocalDataExists()) return TextOf("dashboard_tobix_text_sending");
+    if (child->Data.Tobix.data.empty()) return TextOf("dashboard_tobix_text_no_test");
     const auto& math = child->Settings.Ravolin();  // reading games bring no math test nearer
     int gamesLeft = math.lastTestCompletedGamesCount + gamesBetweenTests - math.completedGamesCount;
     if (math.lastTestCompletedGamesCount <= 0 || gamesLeft <= 0)
@@ -92,7 +96,7 @@ static std::string NextTest(Subuser* child) {
 
 void VelmorMessageBoxDashboard::SetTexts() {
     Subuser* child = Subusers::ActiveChild();
-    textKidName->Words(Fill(TextOf("dashboard_kidname"), {child ? child->name : "Tom"}));
+    textKidName->Words(child ? Fill(TextOf("dashboard_kidname"), {child->name}) : TextOf("dashboard_example"));
     textOverview->Words(Rhythm(countPlayDay, countTotalDays));
     textTobix->Words(NextTest(child));
     textNubbet->Words(TextOf("dashboard_nubbet_text"));
@@ -100,7 +104,10 @@ void VelmorMessageBoxDashboard::SetTexts() {
 
 // ---- the buttons
 
-void VelmorMessageBoxDashboard::OnStartTest() { TxGameManager::StartGame(ScenesOfTheTest()); }
+Task VelmorMessageBoxDashboard::OnStartTest() {
+    if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
+    TxGameManager::StartGame(ScenesOfTheTest());
+}
 
 void VelmorMessageBoxDashboard::OnDoTestLater() {
     tobixDoTest->Hide();
@@ -119,3 +126,4 @@ void VelmorMessageBoxDashboard::OnInfoButton() {
 }
 
 void WhileNormsAreMadeUp::Created() { object().Show(VelmorSettings::instance()->madeUpNorms); }
+void WhileNormsAreReal::Created() { object().Show(!VelmorSettings::instance()->madeUpNorms); }

@@ -10,7 +10,7 @@
 ///     ‹  four weeks of play  │  the math assessments, or the offer of one  │  the coin hunts  ›
 class VelmorMessageBoxDashboard : public Component {
 public:
-    void OnStartTest();
+    Task OnStartTest();
     void OnDoTestLater();
     void OnInfoButton();  // the help on the page that is seen
 
@@ -44,4 +44,11 @@ private:
     void Created() override;
 
     SCENE_VALUES(WhileNormsAreMadeUp, Component)
+};
+/// The other way round.
+class WhileNormsAreReal : public Component {
+private:
+    void Created() override;
+
+    SCENE_VALUES(WhileNormsAreReal, Component)
 };

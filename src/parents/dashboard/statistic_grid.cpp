@@ -65,7 +65,7 @@ void VelmorMessageBoxDashboardStatisticGrid::AddColumn(const TestData& test, Sta
     Object& column = ShownCopy(*columnPrefab, *columnContainer);
     Object &model = *column.Child(0), &buttonHolder = *column.Child(1);
     auto addCell = [&](std::string words) { ShownCopy(model, column).GetBelow<Text>(Hidden::Included)->Words(words); };
-    addCell(dashboard::DateCell(test.dateTime));
+    addCell(dashboard::DateCell(test));
     for (auto& value : test.content) addCell(dashboard::ValueCell(value, type));
 
     buttonHolder.ToFront();

@@ -2,8 +2,10 @@
 #include "app/sound/voice.h"
 #include "app/texts/texts.h"
 #include "backend/children/subuser.h"
+#include "backend/waiting/waiting_file.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
+#include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
 
@@ -27,6 +29,12 @@ Values ValuesOf(const TobixDeuSummaryData& test) {
     return {Whole(test.lesen), Whole(test.schreiben), Whole(test.vorlaeufer)};
 }
 
+/// Seconds for an answer. A child without right or without wrong answers has no time for those.
+double MeanTime(const NubbetMathSummaryData& hunt) {
+    int correct = hunt.averageReactionTimeCorrect, wrong = hunt.averageReactionTimeWrong;
+    return (correct + wrong) / (correct > 0 && wrong > 0 ? 2000.0 : 1000.0);
+}
+
 Values ValuesOf(const NubbetMathSummaryData& hunt) {
     int right = hunt.additionCorrect + hunt.subtractionCorrect + hunt.rowCorrect;
     int all = right + hunt.additionWrong + hunt.subtractionWrong + hunt.rowWrong;
@@ -36,13 +44,21 @@ Values ValuesOf(const NubbetMathSummaryData& hunt) {
         Pair(hunt.subtractionCorrect, hunt.subtractionWrong),
         Pair(hunt.rowCorrect, hunt.rowWrong),
         fmt::format("{}%", all == 0 ? 0 : right * 100 / all),
-        InSeconds((hunt.averageReactionTimeCorrect + hunt.averageReactionTimeWrong) * 0.5 / 1000),
+        InSeconds(MeanTime(hunt)),
     };
 }
 
-template <class Summary>
-std::vector<TestData> ColumnsOf(const std::vector<Summary>& results, const std::string& name, Values withoutAny) {
-    if (results.empty()) return {{.content = std::move(withoutAny)}};
+/// One that the backend hasn't taken yet; its file names the kind.
+bool IsHuntOnItsWay(const Subuser& child) {
+    return std::ranges::any_of(WaitingFile::All(), [&](const WaitingFile& file) {
+        return file.child == child.id && file.IsResult() &&
+               file.Read().value_or("").find(NubbetMathSummaryData::identifier) != std::string::npos;
+    });
+}
+
+template <class Summary> std::vector<TestData> ColumnsOf(const std::vector<Summary>& results, const std::string& name,
+                                                         Values withoutAny, bool isOnItsWay = false) {
+    if (results.empty()) return {{.content = std::move(withoutAny), .isOnItsWay = isOnItsWay}};
     std::vector<TestData> columns;
     for (auto& result : results)
         columns.push_back({result.EndDate, ValuesOf(result), TestData::Summary{result.id, result.subuserId}, name});
@@ -83,15 +99,19 @@ std::vector<TestData> Demonstration(StatisticType type) {
 
 std::vector<TestData> Columns(StatisticType type, const Subuser* child) {
     if (!child) return Demonstration(type);
-    if (type == StatisticType::TobixTest) return ColumnsOf(child->Data.Tobix.data, child->name, Values(5, "0"));
+    if (type == StatisticType::TobixTest)
+        return ColumnsOf(child->Data.Tobix.data, child->name, Values(5, "0"), child->Data.Tobix.LocalDataExists());
     if (type == StatisticType::TobixDeuTest) return ColumnsOf(child->Data.TobixD.data, child->name, Values(3, "0"));
     return ColumnsOf(child->Data.Nubbet.data, child->name,
-                     {WrapTextColor("0", grey), "0 / 0", "0 / 0", "0 / 0", "0%", WrapTextColor(InSeconds(0), grey)});
+                     {WrapTextColor("0", grey), "0 / 0", "0 / 0", "0 / 0", "0%", WrapTextColor(InSeconds(0), grey)},
+                     IsHuntOnItsWay(*child));
 }
 
 // ---- cells
 
-static std::string DayAndTime(const DateTime& date) {
+static std::string DayAndTime(const TestData& test) {
+    const DateTime& date = test.dateTime;
+    if (test.isOnItsWay) return TextOf("dashboard_tobix_text_datagrid_sending");
     if (date.IsSmallest()) return TextOf("dashboard_tobix_text_datagrid_empty");
     bool isGerman = LocalizationManager::Language() == "DE";
     std::string day = date.Text(isGerman ? "dd.MM." : "MM/dd");
@@ -100,7 +120,7 @@ static std::string DayAndTime(const DateTime& date) {
     return day + date.Text(isGerman ? " HH:mm" : " h:mm tt");
 }
 
-std::string DateCell(const DateTime& date) { return WrapTextColor(WrapTextSize(DayAndTime(date), 40), "white"); }
+std::string DateCell(const TestData& test) { return WrapTextColor(WrapTextSize(DayAndTime(test), 40), "white"); }
 
 std::string ValueCell(std::string value, StatisticType type) {
     if (type != StatisticType::Nubbet) value = ColorizeTobixTestNumber(value);

@@ -22,6 +22,7 @@ struct TestData {
     std::vector<std::string> content;  // a value for each row below the date
     std::optional<Summary> eventData;  // the assessment behind it; without one there is no report
     std::string kidname;
+    bool isOnItsWay = false;  // there is no result yet, but there will be
 };
 
 /// In the order in which they are stored, and never none. Without a child they are made up.
@@ -29,7 +30,7 @@ std::vector<TestData> Columns(StatisticType type, const Subuser* child);
 
 // ---- what the cells show, in rich text
 
-std::string DateCell(const DateTime& date);
+std::string DateCell(const TestData& test);
 std::string ValueCell(std::string value, StatisticType type);
 
 std::string WrapTextSize(const std::string& text, int size);

@@ -9,6 +9,7 @@
 #include "engine/input/input.h"
 #include "framework/keyboards/digit_keys.h"
 #include "parents/account/account_steps.h"
+#include "parents/app_menu.h"
 #include "parents/class_question.h"
 #include "parents/settings_boxes.h"
 
@@ -42,6 +43,7 @@ void VelmorMessageBoxSchoolPin::Started() {
     textVersion->Words("\n<nobr><b>" + TextOf("1074") + ":</b> " + VelmorSettings::instance()->version().ToString() +
                        "</nobr>");
     kidGoldTextPlaceholder = textPreStartGold->Words();
+    if (auto* menu = AppMenu::IfThere()) menu->ShowTab(false);  // it couldn't be pressed below the door
     ShowWhatWasEarned();
     Start(Serve());
 }
@@ -134,8 +136,10 @@ Task VelmorMessageBoxSchoolPin::LogInByPassword() {
     textPasswordHint->Words("");
     TarnukAPI& client = TarnukAPI::Instance();
     co_await client.User->Load();  // its address may have changed
-    if (co_await client.CheckPassword(inputPassword->Words()))
+    if (co_await client.CheckPassword(inputPassword->Words())) {
+        if (auto* menu = AppMenu::IfThere()) menu->ShowTab(true);
         co_return Need<VelmorMessageboxCanvas>().OnEndMessageBox();
+    }
     bool isWrong = !account::HadNoAnswer();
     if (isWrong) inputPassword->Words("");
     textPasswordHint->Words(TextOf(isWrong ? "school_wrong_password" : "account_no_answer"));
