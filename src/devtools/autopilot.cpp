@@ -131,10 +131,8 @@ Task TxAutopilot::ShowResult() {
 // ---- what is kept
 
 void TxAutopilot::AddEntry(const std::string& name, Entry entry) {
-    constexpr size_t mostPictures = 20;
     auto scene = std::ranges::find(sceneLogs, name, &SceneLog::scene);
     if (scene == sceneLogs.end()) scene = sceneLogs.insert(scene, {name, {}});
-    entry.wantsPicture = entry.wantsPicture && scene->entries.size() < mostPictures;
     wantsPicture |= entry.wantsPicture;
     scene->entries.push_back(std::move(entry));
 }

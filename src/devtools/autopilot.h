@@ -25,7 +25,7 @@ public:
     struct Entry {
         std::string text;
         bool wantsPicture = false;                 // gets it at the end of the frame
-        std::shared_ptr<const Picture> picture{};  // of the screen; only with a scene's first errors
+        std::shared_ptr<const Picture> picture{};  // of the screen; only with errors
     };
     struct SceneLog {
         std::string scene;

@@ -134,7 +134,7 @@ TaskOf<bool> TxDeveloperModeTobixErrorTest::GenerateRandomTobixTestAndSerializeA
 
     Subuser& child = TarnukAPI::Instance().Subusers->Item(0);
     Log("SENDING TOBIX test for kid {} ...", child.name);
-    bool wasSent = co_await child.Data.Tobix.Save(request.summary, request.data, 1);
+    bool wasSent = co_await child.Data.Tobix.Save(request.summary, request.data);
     Log("{}", wasSent ? "NO ERROR" : "FAILED");
     Log("DONE");
     co_return wasSent;

@@ -124,7 +124,12 @@ void Begin(const Options& with) {
     exitCode = 0;
     if (options.headless && !Clock::IsSimulated()) Clock::Simulate(Clock::Now());
     if (!options.data.empty()) SetPersistentFolder(options.data);
-    if (!options.content.empty()) Assets::UseFolder(options.content);
+    if (!options.content.empty()) {
+        Stopwatch watch;
+        watch.Start();
+        Assets::UseFolder(options.content);
+        Log("Loading all AssetBundles took: {} ms", Clock::Milliseconds(watch.Seconds()));
+    }
     Screen::Open(options.title, options.width, options.height, options.headless);
     Screen::Icon(options.icon);
     if (!options.headless || !options.record.empty()) Sound::Open(options.record);

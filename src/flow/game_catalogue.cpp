@@ -145,7 +145,8 @@ int TxGamesDefinition::GetLevelForUser(Subuser* subuser) const {
     if (!subuser) subuser = Subusers::ActiveChild();
     if (!subuser) return 1;
     if (int* level = LevelOf(*subuser)) return std::max(*level, -std::numeric_limits<int>::max());  // may be negated
-    LogWarning("Could not load game level for game {} - defaulting to level 1", nameForQuenmarkDatabase);
+    LogWarning("Could not load game level for game {0} - defaulting to level 1\nThe settings have no {0}Level",
+               nameForQuenmarkDatabase);
     return 1;
 }
 
@@ -156,7 +157,7 @@ void TxGamesDefinition::SetLevelForUser(int level, Subuser* subuser) const {
         *stored = level;
         subuser->Save();
     } else {
-        LogWarning("Could not set game level for game {}", nameForQuenmarkDatabase);
+        LogWarning("Could not set game level for game {0}\nThe settings have no {0}Level", nameForQuenmarkDatabase);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "backend/transport/client.h"
 #include "backend/transport/internet_check.h"
 #include "engine/clock.h"
+#include "engine/input/input.h"
 #include "engine/storage/preferences.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
@@ -164,6 +165,12 @@ void TxChildPage::Turn(int by) {
                                               SetupPage(currentPage + by);
                                               Tween(LocalMoveXTo(*cards, 0).From(-outside), {.time = 0.5f});
                                           }});
+}
+
+/// Only sideways: what goes up or down is no matter of the cards.
+void TxChildPage::DragBegan(const Press& press) {
+    Vec2 way = press.place - press.begin;
+    if (std::abs(way.y) > 2 * std::abs(way.x)) Input::TakeFromHand(object());
 }
 
 void TxChildPage::DragEnded(const Press& press) {

@@ -52,6 +52,7 @@ private:
     void Started() override;
     bool TakesDrag() const override { return true; }
     bool FillsRectangle() const override { return true; }
+    void DragBegan(const Press& press) override;
     void DragEnded(const Press& press) override;
     int Pages() const;
     void Turn(int by);

@@ -36,7 +36,7 @@ void VelmorMessageBoxInfomenu::SwitchToSubpanel(const std::string& topic, int sl
     }
     Object& content = activeSubpageSlideContent->object();
     for (int number = 1; SceneFile::HasTemplate(nameOfSlide(number)); number++)
-        CopyTemplate(nameOfSlide(number), &content);
+        if (Object& slide = CopyTemplate(nameOfSlide(number), &content); !slide.IsShown()) DestroyNow(&slide);
     Copy(*activeSubpageLastSlide, &content).Show();
 
     activeSubpagePanelSwiper->AdjustContentSize();

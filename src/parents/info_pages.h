@@ -10,7 +10,8 @@ class SwipePageSnap;
 ///
 ///     VelmorMsgBox::Show(VelmorMsgBox::InfoMainPage, {}, {int(InfoSubPage_Tagesablauf_Slide), 4});
 ///
-/// A slide is a template in "tx/info/", named like its topic with "01", "02" and so on.
+/// A slide is a template in "tx/info/", named like its topic with "01", "02" and so on. One that hides itself is left
+/// out: so a school reads nothing about cards.
 class VelmorMessageBoxInfomenu : public Component {
 public:
     enum InfoSubpages {

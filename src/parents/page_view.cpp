@@ -66,6 +66,14 @@ void SwipePageSnap::TurnTo(int pageIndex, float time, Ease ease) {
 
 void SwipeArrowHandler::Started() {
     originalColor = arrowLeft->ColourOf();
+    for (auto& arrow : {arrowLeft, arrowRight}) arrow->ColourOf(Colour::clear);
+    Start(BeginWithPages());
+}
+
+/// Some views get their pages only when the scene starts.
+Task SwipeArrowHandler::BeginWithPages() {
+    co_await NextFrame();
+    co_await NextFrame();
     swipePageSnap->currentPageChanged.Add(this, &SwipeArrowHandler::CurrentPageChanged);
     CurrentPageChanged();
 }

@@ -46,6 +46,7 @@ public:
 
 private:
     void Started() override;
+    Task BeginWithPages();
     void CurrentPageChanged();
     void Turn(int pages);
 

@@ -65,7 +65,9 @@ TEST_CASE("pictures that lie as plain files are found with and without their end
     CHECK(width(TxResource::LoadBadgeCardFromSA("7")) == doctest::Approx(pixels / 100));
     CHECK(width(TxResource::GetSpriteFromImageInStreamingAssets("tx/photo.JPG")) == doctest::Approx(pixels / 100));
     for (auto name : {"hut", "item_hut"}) CHECK(width(TxResource::LoadSipunaItemSprite(name)) == pixels);
+    test.log.clear();
     CHECK(TxResource::LoadBadgeIconFromSA("7") == nullptr);
+    CHECK(test.log == "StreamingAssets file missing:\ntx/badges/icons/7\n");
     WriteFile(test.folder / "files/tx/photo.txt", "a description");
     CHECK(TxResource::EndingOf("tx/Photo") == ".JPG");
     CHECK(TxResource::EndingOf("tx/badges/icons/7") == "");

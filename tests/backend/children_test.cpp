@@ -114,6 +114,19 @@ TEST_CASE("a device asks only for the results that it lacks") {
     check();
 }
 
+TEST_CASE("the days of all children stand by their dates, those of one child by their ids") {
+    PlayedTest tablet;
+    tablet.PlayGame(12);
+    tablet.Settle();
+    tablet.Ask("PUT", "/test/child/1", {{"past", {{"days", {7}}}}});
+    auto& days = tablet.child().Data.playedDates;
+    REQUIRE(tablet.Wait(tablet.client().Subusers->LoadDates()));
+    REQUIRE(days.size() > 1);
+    CHECK(days[0].id > 1);
+    REQUIRE(tablet.Wait(tablet.child().Data.LoadDates()));
+    CHECK(days[0].id == 1);
+}
+
 TEST_CASE("the results of a large school come in more than one answer") {
     BackendTest device;
     boost::json::array children;

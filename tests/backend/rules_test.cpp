@@ -4,8 +4,10 @@
 
 using namespace TarnukApiExtensions;
 
-/// A child without a backend.
+/// A child of the math edition, without a backend.
 struct RulesTest : AppTest {
+    RulesTest() { TarnukAPI::Instance().Product = TarnukAPI::TxProduct::Ravolin; }
+
     Subuser& child = MakeObject("child", &TarnukAPI::Instance().Subusers->object()).Add<Subuser>();
     RavolinSettings& math = child.Settings.Ravolin();
 };

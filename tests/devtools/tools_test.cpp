@@ -83,6 +83,22 @@ TEST_CASE("only developers get overlay, label and panel") {
     }
 }
 
+TEST_CASE("in the main menu a swipe upward may begin on a card") {
+    ToolsTest app(developer);
+    Stroke(app, app.Find("Dev").Need<Rectangle>().ToScreen({}), {0, 200});
+    CHECK(app.IsOverlayOpen());
+}
+
+TEST_CASE("the self-test sends again what was lost") {
+    ToolsTest app(developer);
+    app.Ask("PUT", "/test/behaviour", {{"path", "*/tobixmath"}, {"method", "POST"}, {"answer", "none"}, {"times", 2}});
+    TxDeveloperMode::instance().ShowDebugControl(true);
+    app.Click("self test");
+    app.Until([&] { return app.OverlayLog().find("DONE") != std::string::npos; });
+    CHECK(app.OverlayLog().find("NO ERROR") != std::string::npos);
+    CHECK(app.Child().Data.Tobix.data.size() == 1);
+}
+
 TEST_CASE("what the overlay's buttons save is there after a restart") {
     ToolsTest app(developer);
     TxDeveloperMode::instance().ShowDebugControl(true);

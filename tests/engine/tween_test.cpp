@@ -103,6 +103,24 @@ TEST_CASE("completing writes the last value now, also in a delay and over a froz
     CHECK(a.LocalAngles().z == angle);
 }
 
+TEST_CASE("an object's tweens are those of its components, too") {
+    SceneTest test(scene);
+    Object& a = test.Find("a");
+    Sprite& picture = a.Need<Sprite>();
+    Tween(FadeTo(picture, 0));
+    CHECK(Tweens::IsTweened(a));
+    CHECK_FALSE(Tweens::IsTweened(test.Find("b")));
+    Tweens::Complete(a);
+    CHECK(picture.Alpha() == 0);
+
+    Tween(FadeTo(picture, 1));
+    Tween(MoveXTo(a, 200));
+    Tweens::Stop(picture);
+    CHECK(Tweens::IsTweened(a));  // it still moves
+    Tweens::Stop(a);
+    CHECK_FALSE(Tweens::IsTweened(a));
+}
+
 TEST_CASE("a sequence goes leg by leg, with pauses and calls, and begins anew when it is endless") {
     SceneTest test(scene);
     Object& a = test.Find("a");

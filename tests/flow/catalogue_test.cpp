@@ -8,6 +8,7 @@
 
 TEST_CASE("games are found by their scene, in the edition that runs") {
     SceneTest scene;
+    CHECK_FALSE(TarnukAPI::IsMathEdition());  // unless a build's settings say so
     TarnukAPI::Instance().Product = TarnukAPI::TxProduct::Ravolin;
     CHECK_FALSE(TxGames::GetTxGameDefinitionFromSceneName("m4g05"));
     CHECK(TxGames::GetTxGameDefinitionFromSceneName("Game_7_MVE")->maxLevel == 39);
@@ -43,6 +44,7 @@ TEST_CASE("a child's levels are kept in its settings of the edition") {
         return *TxGames::GetTxGameDefinitionFromSceneName(game);
     };
     TarnukAPI& client = TarnukAPI::Instance();
+    client.Product = TarnukAPI::TxProduct::Ravolin;
     CHECK(level("Game_20").GetLevelForUser() == 1);
     CHECK(scene.log == "");
 

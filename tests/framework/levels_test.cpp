@@ -120,10 +120,11 @@ TEST_CASE("the latest eight answers of a block decide about the level of a readi
     };
     for (auto& c : cases) {
         CAPTURE(c.answers);
+        TxsBlockController::overLevelled = false;
         ReadingGame game("", c.from);
         Answer(game.levels(), c.answers);
         CHECK(game.levels().CurrentLevel() == c.to);
-        CHECK(game.levels().overLevelled == (c.to == 6));
+        CHECK(TxsBlockController::overLevelled == (c.to == 6));
         CHECK(game.shortTutorials == (c.from == 0));
     }
 }

@@ -510,13 +510,15 @@ TEST_CASE("after each block a friend praises as the level has moved, in the four
     struct {
         const char *scene, *firstLevel, *others, *numbers;
     } cases[] = {
+        {"m4g12", "Stay", "Stay", "04 07 09"},
         {"m4g12", "LevelUp", "Stay", "04 06 07 09"},  // 06 once
         {"m4g12", "LevelUp", "LevelUp", "01 02 04 05 06 08 10"},
         {"m4g12", "LevelDown", "LevelDown", "01 04 06 07 08 09 11"},
-        {"m4g12", "Stay", "Stay", "04 07 09"},
+        {"m4g12", "Stay", "Stay", "01 04 06 07 08 09 11"},  // the last change counts, in whichever game it was
         {"m3g07", "Stay", "Stay", ""},
     };
     LoopTest child(TarnukAPI::TxProduct::Sipuna);
+    TxsBlockController::underLevelled = TxsBlockController::overLevelled = false;
     for (auto& c : cases) {
         CAPTURE(c.numbers);
         Random().Seed(3);

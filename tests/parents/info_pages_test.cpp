@@ -7,7 +7,7 @@
 namespace {
 
 struct HelpTest : MenuTest {
-    HelpTest() : MenuTest(R"({"children": [{"name": "Mia"}]})") {}
+    explicit HelpTest(const char* account = R"({"children": [{"name": "Mia"}]})") : MenuTest(account) {}
 
     void Show(MixedRow where) {
         VelmorMsgBox::Show(VelmorMsgBox::InfoMainPage, {}, where);
@@ -68,6 +68,26 @@ TEST_CASE("each topic has its slides and the closing one, which leads back to th
     app.Find("contents").Child("close")->Need<Button>().Click();
     app.Run(1);
     CHECK(app.Seen() == "closed");
+}
+
+TEST_CASE("the main menu's help opens its contents; a school reads nothing about cards there") {
+    struct {
+        const char *account, *slides;
+    } cases[] = {
+        {R"({"children": [{"name": "Mia"}]})", "cards drawer results last slide "},
+        {R"({"email": "a@school.example", "accepted": true, "settings": {"school": true}})", "drawer pins last slide "},
+    };
+    for (auto& each : cases) {
+        HelpTest app(each.account);
+        app.Find("main menu").Child("help")->Need<Button>().Click();
+        app.Run(0.5f);
+        CHECK(app.Seen() == "contents");
+        app.Click("the menu");
+        std::string slides;
+        for (Object* slide : Scenes::First<SwipePageSnap>()->object().Child("content")->Children())
+            slides += slide->name.substr(0, slide->name.find('(')) + " ";
+        CHECK(slides == each.slides);
+    }
 }
 
 TEST_CASE("what is no topic leaves the help on its contents") {

@@ -166,6 +166,7 @@ TEST_CASE("a therapist sees the child's level among those of the game, and the c
                          each.settings + "}]}",
                      each.edition);
         app.Click("Tom");
+        CHECK(app.Find("next game").Child("face")->Need<Sprite>().Alpha() == 1);
         app.Click(each.game);
         auto& game = *TxGames::GetTxGameDefinitionFromSceneName(each.game);
         CHECK(Scenes::First<TxTherapistMenu>()->GetChosenLevel() == each.marked);

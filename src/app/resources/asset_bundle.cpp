@@ -60,6 +60,7 @@ void TxAssetBundle::Began() {
         if (bundle)
             for (const std::string& scene : bundle->Scenes()) map[scene] = bundle;
     }
+    map[""] = abDevelop;
     if (!Assets::Bundles().empty()) Log(status);
     Log("UnloadUnusedAssetsRegularly Started!");
     Repeat(30, 30, Assets::Trim);

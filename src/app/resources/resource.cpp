@@ -34,7 +34,12 @@ std::shared_ptr<const Picture> TxResource::GetSpriteFromImageInStreamingAssets(c
     Assets::Trim();
     std::string lower = LowerCase(path), file = Assets::Folder() + "/files/" + path;
     if (!lower.ends_with(".png") && !lower.ends_with(".jpg")) file += ".png";
-    return Assets::PictureFromFile(file, path.find("txs/gfx/items/item_") != path.npos ? 1 : 100);
+    try {
+        return Assets::PictureFromFile(file, path.find("txs/gfx/items/item_") != path.npos ? 1 : 100);
+    } catch (const std::exception&) {
+        LogError("StreamingAssets file missing:\n{}", path);
+        return nullptr;
+    }
 }
 
 std::string TxResource::EndingOf(const std::string& path) {

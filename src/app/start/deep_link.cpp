@@ -61,9 +61,9 @@ Task ProcessDeepLinkManager::TryToSignIn() {
 }
 
 /// Tells the log how a step went.
-static bool Tell(bool succeeded, std::string_view step, std::string_view failure) {
+static bool Tell(bool succeeded, std::string_view step, std::string_view failure, LogKind kind = LogKind::Error) {
     if (succeeded) Log("Deep Link {} - okay", step);
-    else LogError("{}{}", failure, TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
+    else LogAbout("", kind, std::string(failure) + TarnukApiExtensions::AllErrorsAsString(TarnukAPI::Instance().Error));
     return succeeded;
 }
 
@@ -73,7 +73,7 @@ TaskOf<bool> ProcessDeepLinkManager::SignIn(std::string link) {
     std::vector<std::string> parts = Split(link, '?');
     if (parts.size() != 2) co_return false;
     bool isSignedIn = co_await client.LoginQR(parts[1], [this] { return MayLeaveAccount(); });
-    if (!Tell(isSignedIn, "Login", "Deep Link Login error: ")) co_return false;
+    if (!Tell(isSignedIn, "Login", "Deep Link Login error: ", LogKind::Log)) co_return false;
     Log("Deep Link Token Set. Trying to Login.");
     co_return hasChangedAccount = true;
 }

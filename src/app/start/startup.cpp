@@ -125,8 +125,9 @@ TaskOf<bool> TxStartup::TryLogIn() {
     Stopwatch watch;
     watch.Start();
     bool isKnown = client.KnowsItsLogin();
-    auto former = TxLoginToken::loginToken();
-    if (isKnown && !client.DeviceToken() && former) {
+    std::optional<TxLoginToken::Token> former;
+    if (isKnown && !client.DeviceToken()) former = TxLoginToken::loginToken();
+    if (former) {
         bool isConverted = co_await client.LoginPassword(former->firstPart, former->secondPart);
         LogTime("TarnukAPI.Instance.LoginPassword", watch);
         if (isConverted) co_return true;

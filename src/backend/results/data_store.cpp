@@ -17,7 +17,6 @@ template <class T> static void Sort(std::vector<T>& records) {
     std::ranges::stable_sort(records, {}, &T::id);
     auto twice = std::ranges::unique(records, {}, &T::id);
     records.erase(twice.begin(), twice.end());
-    if constexpr (std::is_same_v<T, PlayedDate>) std::ranges::stable_sort(records, {}, &PlayedDate::Date);
 }
 
 template <class T> static TaskOf<bool> LoadOne(Ref<Subuser> child) {
@@ -49,7 +48,11 @@ template <class T> TaskOf<bool> Subusers::LoadData() {
         for (T& record : reply.answer.payload)
             if (Subuser* child = Find(record.subuserId)) child->Data.Get<T>().push_back(std::move(record));
     }
-    for (auto& child : subusers) Sort(child->Data.Get<T>());
+    for (auto& child : subusers) {
+        std::vector<T>& records = child->Data.Get<T>();
+        Sort(records);
+        if constexpr (std::is_same_v<T, PlayedDate>) std::ranges::stable_sort(records, {}, &PlayedDate::Date);
+    }
     co_return true;
 }
 

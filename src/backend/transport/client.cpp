@@ -9,9 +9,8 @@ COMPONENT(TarnukAPI)
 
 void TarnukAPI::Began() {
     object().RunWithoutTimeScale();  // what waits to be sent does not care whether a game is frozen
-    using Edition = VelmorSettings::GameModule;
-    Edition edition = TxGameModuleManager::gameModule();
-    if (edition != Edition::Ravolin && edition != Edition::None) Product = TxProduct::Sipuna;
+    bool isMath = TxGameModuleManager::gameModule() == VelmorSettings::GameModule::Ravolin;
+    Product = isMath ? TxProduct::Ravolin : TxProduct::Sipuna;
     LoadDeviceToken();
     for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &TarnukAPI::StoreLogin);
     Start(TarnukConstants::SyncTimeOffset());

@@ -159,7 +159,8 @@ void UseFolder(const std::string& folder) {
         try {
             Use(Bundle::Open(file.string()));
         } catch (const std::exception& error) {
-            LogError("{}", error.what());
+            LogError("AssetBundle Load Error in Bundle '{}' ({}): {}", file.stem().string(), file.string(),
+                     error.what());
         }
     }
 }

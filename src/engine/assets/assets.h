@@ -85,7 +85,7 @@ std::string Read(const std::string& file);
 /// Frees what nothing refers to.
 void Trim();
 
-/// A picture from a plain file, such as a badge; none and a log line when it can't be read.
+/// A picture from a plain file, such as a badge. Throws when it can't be read.
 std::shared_ptr<const Picture> PictureFromFile(const std::string& file, float pixelsPerUnit);
 
 }  // namespace Assets

@@ -55,17 +55,12 @@ static AssetKind pictures(typeid(Picture), "picture", [](const AssetEntry& entry
 });
 
 std::shared_ptr<const Picture> Assets::PictureFromFile(const std::string& file, float pixelsPerUnit) {
-    try {
-        SDL_Surface* surface = IMG_Load(file.c_str());
-        if (!surface) throw std::runtime_error(SDL_GetError());
-        auto picture = std::make_shared<Picture>();
-        std::string name = std::filesystem::path(file).filename().string();
-        picture->name = name.substr(0, name.find('.'));
-        picture->size = Vec2{float(surface->w), float(surface->h)} * (1 / pixelsPerUnit);
-        picture->texture = std::make_shared<Texture>(FromSurface(surface));
-        return picture;
-    } catch (const std::exception& error) {
-        LogError("Can't read the picture {}: {}", file, error.what());
-        return nullptr;
-    }
+    SDL_Surface* surface = IMG_Load(file.c_str());
+    if (!surface) throw std::runtime_error(SDL_GetError());
+    auto picture = std::make_shared<Picture>();
+    std::string name = std::filesystem::path(file).filename().string();
+    picture->name = name.substr(0, name.find('.'));
+    picture->size = Vec2{float(surface->w), float(surface->h)} * (1 / pixelsPerUnit);
+    picture->texture = std::make_shared<Texture>(FromSurface(surface));
+    return picture;
 }

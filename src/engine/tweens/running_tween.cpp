@@ -135,7 +135,7 @@ bool RunningTween::IsThere() {
 bool RunningTween::Writes(const Referable& target) const {
     for (const TweenLeg& leg : legs)
         for (const Track& track : leg.tracks)
-            if (track.change.target == &target) return true;
+            if (track.change.target == &target || track.change.object.Get() == &target) return true;
     return false;
 }
 bool RunningTween::WritesBelow(const Object& top) const {

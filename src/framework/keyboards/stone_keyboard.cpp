@@ -40,7 +40,7 @@ void StoneKey::PointerEntered(const Press&) {
     if (!p_hoverEnabled) return;
     Tweens::Stop(object());
     Tween(LocalMoveTo(object(), origPos + Vec3{0, 5}), {.time = 0.5f, .ease = Ease::QuintOut});
-    Tween(LocalMoveTo(object(), origPos - Vec3{0, 5}), {.time = 0.5f, .delay = 1.5f});
+    if (!staysUp) Tween(LocalMoveTo(object(), origPos - Vec3{0, 5}), {.time = 0.5f, .delay = 1.5f});
 }
 
 void StoneKey::PointerLeft(const Press&) {
@@ -61,6 +61,7 @@ void StoneKeyboard::EveryFrame() {
 }
 
 void StoneKeyboard::p_hoverEnabled(bool enabled) {
+    hoverEnabled = enabled;
     for (auto& key : m_keys) key->p_hoverEnabled = enabled;
 }
 

@@ -9,6 +9,7 @@ class StoneKey : public Component, public PressHandler {
 public:
     Event<StoneKey&, const MyEventArgs&> UserClicked;  // the sign as text, and as number; -1 for what is no digit
     bool p_hoverEnabled = false;                       // it rises a little under the pointer, and then sinks
+    bool staysUp = false;                              // it sinks only when the pointer leaves it
     void Push();                                       // as if pressed
     void PushForShow();                                // sinks and clicks, open or not, and tells nobody
     /// A closed one is pale, and only wobbles when it is pushed.
@@ -25,7 +26,7 @@ private:
     bool isOpen = true;
     std::shared_ptr<const SoundClip> click;
 
-    SCENE_VALUES(StoneKey, Component, p_hoverEnabled, click, ChangeToCrossStone)
+    SCENE_VALUES(StoneKey, Component, p_hoverEnabled, staysUp, click, ChangeToCrossStone)
 };
 
 /// Stones from 0 to 9 in a row. The digit keys of a real keyboard push them, too.
@@ -34,6 +35,7 @@ private:
 class StoneKeyboard : public Component {
 public:
     Event<StoneKeyboard&, const MyEventArgs&> UserClicked;  // the digit
+    bool p_hoverEnabled() const { return hoverEnabled; }
     void p_hoverEnabled(bool enabled);
     void Open(bool open);  // all stones
     StoneKey& KeyOf(int digit) const { return *m_keys.at(digit); }
@@ -48,6 +50,7 @@ private:
     std::vector<Ref<StoneKey>> m_keys;  // by digit
     float height = 0;                   // at which they stand
     float sinksBy = 190;
+    bool hoverEnabled = false;
 
     SCENE_VALUES(StoneKeyboard, Component, Show, Hide, sinksBy)
 };

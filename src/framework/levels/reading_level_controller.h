@@ -42,8 +42,8 @@ public:
     void LevelDown();
     void SetLevelAndReset(int nextLevel);  // tells nobody
 
-    /// What the last change of the level ran into: the first one, the top one.
-    bool underLevelled = false, overLevelled = false;
+    /// What the run's last change of a level ran into, in whichever game: the first one, the top one.
+    static inline bool underLevelled = false, overLevelled = false;
 
     // ---- what holds for every reading game whose scene says nothing else
 

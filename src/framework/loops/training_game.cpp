@@ -12,6 +12,9 @@ void TrainingGame::Prepare() {
     repeatsAfter = 1.5f;
     TxGameManager::PlayMusic(p_audio_ambient, true, frame.music);
     Begin();
+    if (!frame.comfortLevelling) return;
+    useComfortLevelling = m_block->m_level() == 0;
+    Log("COMFORT LEVELLING ({}): {}", m_block->m_level(), useComfortLevelling ? "ON" : "OFF");
 }
 
 std::string TrainingGame::TutorialVoice() const {
@@ -31,11 +34,11 @@ Task TrainingGame::Play() {
             co_await TutorialAgain();
             co_await Seconds(frame.firstRoundAfter);
         }
-        if (frame.endsBetweenRounds && m_time_GameOver <= 0) co_return;
+        if ((frame.endsBetweenRounds || frame.helpsBeforeEnd) && m_time_GameOver <= 0) co_return;
         gameUi->SetHourglassPercent(m_time_GameOver / gameTime * 100);
         gameUi->TutorialActive = false;
         co_await Round();
-        if (m_time_GameOver <= 0) co_return;
+        if (m_time_GameOver <= 0 && !frame.helpsBeforeEnd) co_return;
         gameUi->p_text_message("");
     }
 }
@@ -56,13 +59,8 @@ void TrainingGame::ResetTutorialView() {
 // ---- the task and its answer
 
 bool TrainingGame::ComfortLevelling() {
-    int level = m_block->m_level();
-    if (!useComfortLevelling) {
-        useComfortLevelling = level == 0;
-        Log("COMFORT LEVELLING ({}): {}", level, *useComfortLevelling ? "ON" : "OFF");
-    }
-    if (!*useComfortLevelling) return false;
-    m_block->m_level(level + lastAnswerTendency);
+    if (!useComfortLevelling) return false;
+    m_block->m_level(m_block->m_level() + lastAnswerTendency);
     Log("COMFORT LEVELLING -> mod:{}   lvl:{}", lastAnswerTendency, m_block->m_level());
     return true;
 }

@@ -44,7 +44,9 @@ protected:
         bool completesTweens = true;      // when the tutorial is skipped
         bool repeatsByReloading = false;  // to hear it again, the whole scene begins anew
         bool endsBetweenRounds = false;   // also when the time runs out just before a round
+        bool helpsBeforeEnd = false;      // a coaching that falls due with the last round is still shown
         bool waitsForCoaching = true;
+        bool comfortLevelling = false;  // who begins on the first level goes up or down with each answer
         bool firstTapCounts = true;  // of several in a frame, and it stops the clock at once; else the last one counts
     };
     explicit TrainingGame(const Frame& frame) : frame(frame) {}
@@ -59,8 +61,7 @@ protected:
     void ResetTutorialView() override;  // takes those away, and the hand
 
     // ---- the task and its answer
-    /// Children who begin on the first level go up or down with each answer. To be asked before each round: true when
-    /// it needs tasks of a new level.
+    /// To be asked before each round of a game that has it: true when the round needs tasks of a new level.
     bool ComfortLevelling();
     void StartClock(float seconds);
     Task AnswerOrTimeUp(std::function<bool()> answered);             // then the clock stands
@@ -103,7 +104,7 @@ private:
 
     std::vector<Ref<boxClass>> examples;
     Ref<boxClass> chosen;
-    std::optional<bool> useComfortLevelling;
+    bool useComfortLevelling = false;
     int lastAnswerTendency = 0;  // -1, 0, 1
     float m_time_GameOver = gameTime;
     bool holds = false;  // a coaching is shown

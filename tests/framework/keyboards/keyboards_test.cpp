@@ -172,6 +172,14 @@ TEST_CASE("stones tell their digit or sign, real keys push them") {
         test.Run(1.5f);
         CHECK(stone.LocalPosition().y == -height);
     }
+    CHECK(row.p_hoverEnabled());
+    Object& sign = test.Find("+");
+    sign.Need<StoneKey>().staysUp = true;
+    float rest = sign.LocalPosition().y;
+    test.Move("+");
+    test.Run(2.5f);
+    CHECK(sign.LocalPosition().y == rest + 5);
+
     test.Move("7");
     test.Move("2");
     test.Move("7");

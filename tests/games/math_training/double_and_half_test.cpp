@@ -75,6 +75,31 @@ TEST_CASE("the spirits' first task has its own level's time, and without a tap n
     CHECK(child.Mistakes("ga01_close") == 0);
 }
 
+TEST_CASE("help that falls due with the last task still comes, and then the game ends") {
+    TrainingTest child;
+    for (bool accepts : {false, true}) {
+        CAPTURE(accepts);
+        child.OpenAndSkip("Game_13");
+        child.UntilRow();
+        child.UntilClockRuns();
+        child.Find<Game_13>("Script").GameTimeLeft(1);
+        for (int i = 0; i < 7; i++) {
+            TxCoachingManager::NextRound();
+            TxCoachingManager::SendTrigger(TxCoachingManager::Trigger::tutorial_All_Wrong);
+        }
+        child.Press(accepts ? "tutorial" : "goOn");
+        if (accepts) {
+            child.UntilTutorialEnds();
+            child.Press("play");
+        }
+        child.Until([] { return Scenes::ActiveName() != "Game_13"; });
+        child.Run(5);
+        auto summaries = child.Stored().at("summaries").as_array();
+        CHECK(summaries.size() == 1 + accepts);
+        CHECK(summaries.back().at("summary").at("count") == 2);
+    }
+}
+
 TEST_CASE("a block's right answers are logs; the blue spirit fetches an odd number, the red one an even one") {
     TrainingTest child;
     for (auto [percent, spirit] : {std::pair{90, "blue eater"}, {100, "red eater"}}) {

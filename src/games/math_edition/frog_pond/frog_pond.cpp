@@ -18,7 +18,6 @@ void TxrGame20::Created() {
 
 void TxrGame20::OnClickFrog() {
     if (IsWaitingForInput()) OnUserInputFinished();
-    else UIScript->Quak();
 }
 
 // ---- the tutorial
@@ -116,8 +115,8 @@ void TxrGame20::GenerateTaskBlock() {
         level.zahlenraumSummand1Max, level.zahlenraumSummand2Max, level.zahlenraumErgebnisMax, level.zahlenraumNMax,
         level.zehnerUebergaenge);
     Log("Zehnerübergänge in this block: {}", level.zehnerUebergaenge);
-    currentBlockItems = level.Block(blockController->m_blockSize);
-    for (const TxrGame20TaskItem& task : currentBlockItems) Log("Generating: {}", EnumName(task.taskType));
+    currentBlockItems =
+        level.Block(blockController->m_blockSize, [](TaskType type) { Log("Generating: {}", EnumName(type)); });
 }
 
 void TxrGame20::SetTask(const TxrGame20TaskItem& task) {

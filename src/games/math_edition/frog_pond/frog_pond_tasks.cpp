@@ -35,7 +35,8 @@ TxrGame20Levelling TxrGame20Levelling::From(const LevelRow& row) {
     return level;
 }
 
-std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size) const {
+std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size,
+                                                        const std::function<void(TaskType)>& generating) const {
     int64_t round = std::accumulate(rules.begin(), rules.end(), int64_t(0));
     if (round < 1 || size % round != 0)
         throw std::runtime_error(fmt::format("{} tasks in a round don't fill a block of {}", round, size));
@@ -46,8 +47,10 @@ std::deque<TxrGame20TaskItem> TxrGame20Levelling::Block(int size) const {
     std::deque<TxrGame20TaskItem> block;
     while (int(block.size()) < size)
         for (TaskType type : EnumValues<TaskType>())
-            for (int count = rules[size_t(type)]; count > 0; count--)
+            for (int count = rules[size_t(type)]; count > 0; count--) {
+                if (generating) generating(type);
                 block.push_back(Generate(type, overTen[block.size()]));
+            }
     Random().Shuffle(block);
     return block;
 }

@@ -4,6 +4,7 @@
 #include <array>
 #include <boost/describe.hpp>
 #include <deque>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -53,8 +54,9 @@ struct TxrGame20Levelling {
     /// The cells stand in the order of the fields, behind the level's number.
     static TxrGame20Levelling From(const LevelRow& row);
 
-    /// The tasks of a block, in any order. Throws when these numbers allow none.
-    std::deque<TxrGame20TaskItem> Block(int size) const;
+    /// The tasks of a block, in any order; `generating` hears of each before it is made. Throws when these numbers
+    /// allow none.
+    std::deque<TxrGame20TaskItem> Block(int size, const std::function<void(TaskType)>& generating = {}) const;
     void Try(int blockSize) const { Block(blockSize); }
 
 private:

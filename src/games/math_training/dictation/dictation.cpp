@@ -108,6 +108,8 @@ Task Game_15::Round() {
         {"textWords", level.showAsText},
         {"response", enteredNumber},
     });
+    if (m_player_correct != (enteredNumber == zielzahl))
+        LogError(m_player_correct ? "IMPOSSIBLE TOO !!!!" : "IMPOSSIBLE !!!!");
     ShowVerdict();
     ShowOn(*inputBox, zielzahl, std::to_string(zielzahl));
     view->MarkVerdict(m_player_correct);

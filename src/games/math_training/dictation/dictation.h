@@ -7,7 +7,7 @@
 /// the numbers that German speaks in another order than they are written.
 class Game_15 : public TypingGame {
 public:
-    Game_15() : TypingGame({.music = 0.1f, .endsBetweenRounds = true}, 1) {}
+    Game_15() : TypingGame({.music = 0.1f, .helpsBeforeEnd = true}, 1) {}
 
 private:
     void Begin() override;

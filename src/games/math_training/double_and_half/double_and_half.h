@@ -6,7 +6,7 @@
 /// after a block a flame spirit fetches them.
 class Game_13 : public TrainingGame {
 public:
-    Game_13() : TrainingGame({.music = 0.3f, .nextRoundAfter = 0.2f, .endsBetweenRounds = true}) {}
+    Game_13() : TrainingGame({.music = 0.3f, .nextRoundAfter = 0.2f, .helpsBeforeEnd = true}) {}
 
     bool IsWaitingForAnswer() const { return !Answers().empty() && Answers()[0]->p_clickable; }
     const std::vector<Ref<boxClass>>& Answers() const { return camp->Answers(); }  // from left to right

@@ -8,7 +8,7 @@
 /// the line. Right ones put food into the chest, and every eighth time a fish comes to eat it.
 class Game_1_ZS1 : public TrainingGame {
 public:
-    Game_1_ZS1() : TrainingGame({.music = 0.2f, .beginsAfter = 2, .nextRoundAfter = 1.5f}) {}
+    Game_1_ZS1() : TrainingGame({.music = 0.2f, .beginsAfter = 2, .nextRoundAfter = 1.5f, .comfortLevelling = true}) {}
 
     /// The card that waits until the child lets it fall, or none. In the tutorial it has its place already.
     boxClass* WaitingCard() const { return isWaiting ? card.Get() : nullptr; }

@@ -6,9 +6,7 @@
 /// missing: which of three others fills the gap?
 class Game_16 : public TrainingGame {
 public:
-    Game_16() : TrainingGame({.music = 0.2f, .nextRoundAfter = 0.5f, .endsBetweenRounds = true}) {
-        isSkippable = false;
-    }
+    Game_16() : TrainingGame({.music = 0.2f, .nextRoundAfter = 0.5f, .helpsBeforeEnd = true}) { isSkippable = false; }
 
     bool IsWaitingForAnswer() const { return Answers()[0]->p_clickable; }
     const std::vector<Ref<boxClass>>& Answers() const { return view->Answers(); }  // from left to right

@@ -6,7 +6,7 @@
 /// the number that they show. They are gone with its first digit.
 class Game_14 : public TypingGame {
 public:
-    Game_14() : TypingGame({.music = 0.3f, .nextRoundAfter = 0.2f, .endsBetweenRounds = true}, 0.5f) {}
+    Game_14() : TypingGame({.music = 0.3f, .nextRoundAfter = 0.2f, .helpsBeforeEnd = true}, 0.5f) {}
 
     /// For developers: answers with what the trays show, and lets the game go on for ever.
     void AutomaticallyEnterNumbersForTesting();

@@ -1,4 +1,5 @@
 #include "games/math_training/shared/typing_game.h"
+#include "engine/log.h"
 
 void TypingGame::Created() { p_script_keyboard->UserClicked.Add(this, &TypingGame::p_script_keyboard_UserClicked); }
 
@@ -25,9 +26,10 @@ void TypingGame::p_script_keyboard_UserClicked(StoneKeyboard&, const MyEventArgs
     if (!userMayClick) return;
     OnKey();
     if (key.Number == 0 && m_input.empty()) return;
+    int place = Places() - 1 - int(m_input.size());
+    if (place < 0) return Log("Entered Numbers Too Many! Aborting!");
     m_input.push_back(key.Number);
     restLeft = restAfterDigit;
-    int place = Places() - int(m_input.size());
     if (place == 0) CloseAnswer();
     OnDigit(place, key.Number);
 }

@@ -54,7 +54,7 @@ Task Game_4_COR::TutorialSteps() {
     field.ShowCounter(true);
     field.SetCounter(2);
     co_await Mark();
-    Turn(true);
+    Turn(true, 1);
     co_await Mark();
     co_await Demonstrate({5, 10}, {10, 5});
     co_await Mark();
@@ -105,7 +105,7 @@ Task Game_4_COR::Round() {
     field.ShowCounter(true);
     field.SetCounter(m_starPositions.size());
     if (reverse != field.m_reverseMode()) {
-        Turn(reverse);
+        Turn(reverse, 0.8f);
         LocalizationManager::PlayOneShot(reverse ? "txr/games/backwards" : "txr/games/forwards");
         co_await Seconds(tellsDirection);
     }
@@ -126,8 +126,8 @@ Task Game_4_COR::Round() {
     co_await Seconds(showsFaces);
 }
 
-void Game_4_COR::Turn(bool reverse) {
-    if (reverse) Sound::PlayOnce(p_audio_reverseChange, 0.8f);
+void Game_4_COR::Turn(bool reverse, float volume) {
+    if (reverse) Sound::PlayOnce(p_audio_reverseChange, volume);
     p_script_starfield->m_reverseMode(reverse);
 }
 

@@ -19,7 +19,7 @@ private:
     Task Round() override;
 
     Task Demonstrate(std::vector<int> stars, std::vector<int> taps);
-    void Turn(bool reverse);
+    void Turn(bool reverse, float volume);
     void Tapped(int position);
     void ReportTask();
 

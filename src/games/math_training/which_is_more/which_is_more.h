@@ -8,7 +8,8 @@
 /// onto a balance.
 class Game_3_MVA : public TrainingGame {
 public:
-    Game_3_MVA() : TrainingGame({.music = 1, .nextRoundAfter = 2.5f, .firstTapCounts = false}) {}
+    Game_3_MVA()
+        : TrainingGame({.music = 1, .nextRoundAfter = 2.5f, .comfortLevelling = true, .firstTapCounts = false}) {}
 
     bool IsWaitingForAnswer() const { return right && right->p_clickable; }
     Ref<boxClass> Greater() const { return left->p_value() > right->p_value() ? left : right; }

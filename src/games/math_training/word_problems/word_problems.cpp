@@ -33,7 +33,11 @@ void Game_17::Begin() {
     plusBTN->UserClicked.Add(this, [this](StoneKey&, const MyEventArgs&) { ChooseSign('+'); });
     minusBTN->UserClicked.Add(this, [this](StoneKey&, const MyEventArgs&) { ChooseSign('-'); });
     view->FieldTapped.Add(this, [this](int field) { Write([&] { written.Focus(field); }); });
-    noBTN->MouseDown.Add(this, [this] { Write([&] { written.Clear(); }); });
+    noBTN->MouseDown.Add(this, [this] {
+        if (!userMayClick) return;
+        written.Clear();
+        ShowWritten();
+    });
     yesBTN->MouseDown.Add(this, &Game_17::Confirm);
     gameUi->SkipTutorial.Add(this, [this] {
         p_audio_source->Stop();
@@ -231,10 +235,10 @@ Object& Game_17::KeyOf(char key) const {
 }
 
 void Game_17::OpenKeys(bool open) {
-    for (StoneKey* key : keys->AllBelow<StoneKey>()) {
-        key->Open(open);
-        if (open) key->p_hoverEnabled = true;
-    }
+    for (StoneKey* key : keys->AllBelow<StoneKey>()) key->Open(open);
+    if (!open) return;
+    p_script_keyboard->p_hoverEnabled(true);
+    plusBTN->p_hoverEnabled = minusBTN->p_hoverEnabled = true;
 }
 
 void Game_17::Write(const std::function<void()>& change) {

@@ -1,6 +1,7 @@
 #include "games/reading/runes/runes_view.h"
 #include "app/utility.h"
 #include "engine/data/text.h"
+#include "engine/log.h"
 #include "engine/tweens/tween.h"
 #include "framework/reading/sounds.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
@@ -23,7 +24,10 @@ template <class Thing> static void ShowInAnyOrder(std::vector<Ref<Thing>> things
 void m4g18UI::Created() {
     HideAllFields();
     TakeTouches(false);
-    for (auto& rune : runesInBag) runesInBagInitialPositions.push_back(rune->Place());
+    for (auto& rune : runesInBag) {
+        runesInBagInitialPositions.push_back(rune->Place());
+        Log("({}, {})", rune->Place().x, rune->Place().y);
+    }
     rewardPanel->Opacity(0);
 }
 
