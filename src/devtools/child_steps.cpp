@@ -106,7 +106,7 @@ static Scripts::Work Sleep(const std::string&) {
             constexpr auto halfPastSeven = std::chrono::minutes(7 * 60 + 30);
             morning = now.Day() + halfPastSeven;
             if (morning <= now) morning = morning + std::chrono::hours(24);
-            App::GoAway(InSeconds(morning - now));
+            App::GoAway(InSeconds(morning - DateTime::UtcNow()));  // the clocks may change in that night
         }
         return now < morning ? "it sleeps" : "";
     };

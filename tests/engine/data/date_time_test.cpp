@@ -1,21 +1,10 @@
 #include "engine/data/date_time.h"
-
-#include <cstdlib>
-#include <ctime>
+#include "time_zone.h"
 #include <doctest/doctest.h>
 
 namespace {
 
-/// Lets the test run in a place of the world.
-struct TimeZone {
-    explicit TimeZone(const char* zone) { Set(zone); }
-    ~TimeZone() { Set("UTC0"); }
-    void Set(const char* zone) {
-        setenv("TZ", zone, 1);
-        tzset();
-    }
-};
-constexpr auto berlin = "CET-1CEST,M3.5.0,M10.5.0/3", samoa = "SST11", kiritimati = "LINT-14";
+constexpr auto samoa = "SST11", kiritimati = "LINT-14";
 
 using Zone = DateTime::Zone;
 
