@@ -104,20 +104,24 @@ TEST_CASE("the training mode chooses the order of the games, which begins anew a
     using Mode = RavolinSettings::TrainingMode;
     struct {
         Mode mode;
-        int completed;
-        Chain games;
+        const std::vector<int>& order;
     } cases[] = {
-        {Mode::Ausgeglichen, 115, {"Game_14", "Game_3_MVA"}},
-        {Mode::Numerisch, 2, {"Game_4_COR", "Game_12"}},
-        {Mode::BasisNumerisch, 2, {"Game_8_BLI", "Game_24"}},
-        {Mode::QuendaStudie2020, 114, {"Game_3_MVA", "Game_1_ZS1"}},
+        {Mode::Ausgeglichen, TxGames::txr_4_ausgeglichen},
+        {Mode::Numerisch, TxGames::txr_4_ausgeglichen},
+        {Mode::BasisNumerisch, TxGames::txr_5_basisnumerisch},
+        {Mode::QuendaStudie2020, TxGames::txr_8_ausgeglichen_quendastudie2020},
     };
     ChildTest test(math, All(TxGames::txrGames));
     for (auto& c : cases) {
-        CAPTURE(c.completed);
+        CAPTURE(int(c.mode));
         test.child().Settings.Ravolin().trainingMode = c.mode;
-        test.child().StatisticsCompletedTrainingGames() = c.completed;
-        CHECK(TxGames::TodaysProductSpecificGames(test.child()) == c.games);
+        auto gamesAfter = [&](size_t completed) {
+            test.child().StatisticsCompletedTrainingGames() = int(completed);
+            return TxGames::TodaysProductSpecificGames(test.child());
+        };
+        auto game = [](int place) { return TxGames::txrGames.at(place - 1).sceneName; };
+        CHECK(gamesAfter(2) == Chain{game(c.order[2]), game(c.order[3])});
+        CHECK(gamesAfter(c.order.size() - 1) == Chain{game(c.order.back()), game(c.order[0])});
     }
 }
 
@@ -308,8 +312,10 @@ TEST_CASE("thirty days of each reading plan, for each class") {
                 for (auto& day : days) table += "  " + Join(day, "+");
                 INFO(plan.name, " from ", score, " at ", percent, ":", table);
                 std::set<std::string> met;
+                std::set<std::set<std::string>> pairs;
                 for (size_t i = 0; i < days.size(); i++) {
                     REQUIRE(days[i].size() == 2);
+                    pairs.insert({days[i][0], days[i][1]});
                     CHECK(days[i][0] != days[i][1]);
                     CHECK_FALSE((withKeyboard.contains(days[i][0]) && withKeyboard.contains(days[i][1])));
                     if (score >= 1500 && i > 0)
@@ -318,6 +324,7 @@ TEST_CASE("thirty days of each reading plan, for each class") {
                     if (score == 1 && i < 10) CHECK(met == std::set<std::string>{"m4g01", "m4g02"});
                 }
                 if (plan.name == "Kombiniert" && score == 900 && percent == 80) CHECK(met.size() == 12);
+                if (score == 2400 && percent == 80) CHECK(pairs.size() >= 15);  // not the same few again and again
             }
         }
     }
