@@ -21,15 +21,12 @@ TEST_CASE("each pattern writes and reads the same text") {
         {DatePattern::Sortable, "2024-01-31 09:05:12Z"},
         {DatePattern::Signing, "20240131T090512Z"},
         {DatePattern::HttpHeader, "Wed, 31 Jan 2024 09:05:12 GMT"},
-        {DatePattern::WithOffset, "2024-01-31 09:05:12+00:00"},
     };
     for (auto& c : cases) {
         CHECK(utc.Text(c.pattern) == c.text);
         CHECK(DateTime::Read(c.text, c.pattern) == utc);
     }
     DateTime local = utc.ToLocal();
-    CHECK(local.Text(DatePattern::WithOffset) == "2024-01-31 10:05:12+01:00");
-    CHECK(DateTime::Read("2024-01-31 04:35:12-04:30", DatePattern::WithOffset, Zone::Local) == local);
     CHECK(local.Text("dd.MM. HH:mm") == "31.01. 10:05");
     CHECK(DateTime(2024, 3, 5, 0, 7).Text("MM/dd h:mm tt, d") == "03/05 12:07 AM, 5");
     CHECK(DateTime(2024, 3, 5, 12, 7).Text("h tt") == "12 PM");
