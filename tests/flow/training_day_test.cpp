@@ -5,9 +5,9 @@
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
 #include "engine/storage/files.h"
-#include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
 #include "flow/story_manager.h"
+#include "orders.h"
 #include <set>
 
 namespace {
@@ -60,24 +60,26 @@ Chain All(const TxGames::Rows& rows) {
 TEST_CASE("a child's day: story, two games with treasure, story, garden") {
     ChildTest test(math, All(TxGames::txrGames));
     Subuser& child = test.child();
+    std::string first = GameAt(0), second = GameAt(1);
+    std::string third = GameAt(2), fourth = GameAt(3);
     test.Sleep();
-    CHECK(test.Begin() == "CS_01_In Game_3_MVA Treasure Game_1_ZS1 Treasure CS_01_Out CoinGame");
-    CHECK(child.GamesToPlay() == Chain{"Game_1_ZS1", "Game_3_MVA"});
+    CHECK(test.Begin() == "CS_01_In " + first + " Treasure " + second + " Treasure CS_01_Out CoinGame");
+    CHECK(child.GamesToPlay() == Chain{second, first});
     CHECK(child.StatisticsStartedTrainingDays() == 1);
 
     // It stopped before it had played, and comes back.
-    CHECK(test.Begin(true) == "Game_1_ZS1 Treasure Game_3_MVA Treasure CoinGame");
+    CHECK(test.Begin(true) == second + " Treasure " + first + " Treasure CoinGame");
     CHECK(child.StatisticsStartedTrainingDays() == 1);
-    test.Play("Game_1_ZS1");
-    CHECK(test.Begin(true) == "Game_3_MVA Treasure CoinGame");
-    test.Play("Game_3_MVA");
+    test.Play(second);
+    CHECK(test.Begin(true) == first + " Treasure CoinGame");
+    test.Play(first);
     CHECK(test.Begin() == "CoinGame");
 
     test.Sleep();
-    CHECK(test.Begin() == "CS_01_In Game_4_COR Treasure Game_12 Treasure CS_01_Out CoinGame");
+    CHECK(test.Begin() == "CS_01_In " + third + " Treasure " + fourth + " Treasure CS_01_Out CoinGame");
     CHECK(child.StatisticsStartedTrainingDays() == 2);
     CHECK(Join(TxGames::GetScenesForSceneChain(TxGames::TxrProgressTest, true), " ") ==
-          "Lerntest2 CS_01_In Game_12 Treasure Game_4_COR Treasure CS_01_Out CoinGame");
+          "Lerntest2 CS_01_In " + fourth + " Treasure " + third + " Treasure CS_01_Out CoinGame");
 }
 
 TEST_CASE("a day is the device's own, however wrong its clock or zone") {
@@ -119,9 +121,8 @@ TEST_CASE("the training mode chooses the order of the games, which begins anew a
             test.child().StatisticsCompletedTrainingGames() = int(completed);
             return TxGames::TodaysProductSpecificGames(test.child());
         };
-        auto game = [](int place) { return TxGames::txrGames.at(place - 1).sceneName; };
-        CHECK(gamesAfter(2) == Chain{game(c.order[2]), game(c.order[3])});
-        CHECK(gamesAfter(c.order.size() - 1) == Chain{game(c.order.back()), game(c.order[0])});
+        CHECK(gamesAfter(2) == Chain{GameAt(2, c.order), GameAt(3, c.order)});
+        CHECK(gamesAfter(c.order.size() - 1) == Chain{GameAt(c.order.size() - 1, c.order), GameAt(0, c.order)});
     }
 }
 
@@ -130,7 +131,7 @@ TEST_CASE("a kept game that the app doesn't have gives way to another") {
     test.Sleep();
     test.Begin();
     test.child().GamesToPlay() = {"Game_99", "Game_12"};  // begun with a newer app
-    CHECK(test.Begin(true) == "Game_3_MVA Treasure Game_12 Treasure CoinGame");
+    CHECK(test.Begin(true) == GameAt(0) + " Treasure Game_12 Treasure CoinGame");
 }
 
 TEST_CASE("a school chooses games, story, and whether there is an end") {
@@ -156,7 +157,7 @@ TEST_CASE("a school chooses games, story, and whether there is an end") {
     CHECK(test.Begin() == "CS_01_In Game_7_MVE Treasure Game_6_NB2 Treasure CS_01_Out");
     child.schoolSettings.focusTraining = {"m4g01", "m4g02"};  // both for reading
     test.Sleep();
-    CHECK(test.Begin() == "CS_01_In Game_24 Treasure Game_8_BLI Treasure CS_01_Out");
+    CHECK(test.Begin() == "CS_01_In " + GameAt(4) + " Treasure " + GameAt(5) + " Treasure CS_01_Out");
 }
 
 TEST_CASE("the reading plan offers what was not played yet, then what was played longest ago") {
