@@ -36,13 +36,21 @@
 //     story 2 4 1            until the service has the first child in story 2 at day 4, with 1 finished run
 
 static boost::json::value Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
-    WebRequest request(method, VelmorSettings::instance()->webHost + path);
+    const VelmorSettings* build = VelmorSettings::instance();
+    if (!build) throw std::runtime_error("this step asks the local service: start the app with its --settings");
+    WebRequest request(method, build->webHost + path);
     if (!body.empty()) request.body = body;
     request.Send();
     while (!request.IsDone()) Http::Poll(0.01);
     if (request.Status() != 200)
         throw std::runtime_error("the service refuses it: " + request.Text() + request.Failure());
     return ParseJson(request.Text());
+}
+
+/// The first child, as the service has it.
+static boost::json::value StoredChild() {
+    std::string account = VelmorSettings::instance() ? std::to_string(TarnukAPI::Instance().User->id) : "";
+    return Ask("GET", "/test/account/" + account).at("children").at(0);
 }
 
 static Scripts::Work BeginWithAccount(const std::string& account) {
@@ -106,7 +114,7 @@ static Scripts::Work Sleep(const std::string&) {
             constexpr auto halfPastSeven = std::chrono::minutes(7 * 60 + 30);
             morning = now.Day() + halfPastSeven;
             if (morning <= now) morning = morning + std::chrono::hours(24);
-            App::GoAway(InSeconds(morning - now));
+            App::GoAway(InSeconds(morning - DateTime::UtcNow()));  // the clocks may change in that night
         }
         return now < morning ? "it sleeps" : "";
     };
@@ -141,9 +149,8 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
     auto storyDay = numbers.size() > 1 ? ReadInt(numbers[1]) : std::nullopt;
     if (!games) throw std::invalid_argument("how many games, and which day of the story?");
     return [=]() -> std::string {
-        TarnukAPI& client = TarnukAPI::Instance();
-        Subuser& child = client.Subusers->Item(0);
-        auto stored = Ask("GET", "/test/account/" + std::to_string(client.User->id)).at("children").at(0);
+        auto stored = StoredChild();
+        Subuser& child = TarnukAPI::Instance().Subusers->Item(0);
         std::string ours = ProfileIn(child.ToServerJSON()), theirs = ProfileIn(boost::json::serialize(stored));
         if (theirs != ours) return fmt::format("the service has {}\nand not {}", theirs, ours);
         if (child.Data.Garden.data.empty() || stored.at("garden").as_string() != child.Data.Garden.data)
@@ -169,8 +176,7 @@ static Scripts::Work WaitForStory(const std::string& words) {
     if (numbers.size() != 3 || !std::ranges::all_of(numbers, [](auto& each) { return ReadInt(each).has_value(); }))
         throw std::invalid_argument("which story, which day, and how many finished runs?");
     return [=]() -> std::string {
-        auto stored =
-            Ask("GET", "/test/account/" + std::to_string(TarnukAPI::Instance().User->id)).at("children").at(0);
+        auto stored = StoredChild();
         auto stories = JsonTarnuk::FromJson<TobixStoryData>(stored.at("tobixStoryData").as_string().c_str());
         if (!stories) return "the service has no story";
         const TobixStoryProgress& kept = stories->GetStoryProgressById(*ReadInt(numbers[0]));

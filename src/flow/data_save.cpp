@@ -88,15 +88,16 @@ static void Upload(DataStore<Summary>& store, const GameSummaryData& summary, co
     TarnukAPI::Instance().Start(store.Save(whole, rows));
 }
 
-/// The reading plan goes on the faster, the better its games go.
+/// The reading plan goes on the faster, the better its games go. Once it offers a choice of games, it never takes that
+/// back: whoever finds reading hard would play the same two for ever.
 static void MoveReadingPlan(Subuser& child, const GameSummaryData& played) {
     constexpr int asExpected = 50;
     SipunaSettings& settings = child.Settings.Sipuna();
     settings.hasPlayedm4g19 = settings.hasPlayedm4g19 || played.game == "m4g19";
     int step = 100 * played.accurate / std::max(played.count, 1) - asExpected;
-    constexpr int maxScore = DynamicTrainingPlan::maxScore;
-    settings.dynamicTrainingScore =
-        std::clamp(std::clamp(settings.dynamicTrainingScore, 0, maxScore) + step, 0, maxScore);
+    constexpr int choice = 851, maxScore = DynamicTrainingPlan::maxScore;
+    int before = std::clamp(settings.dynamicTrainingScore, 0, maxScore);
+    settings.dynamicTrainingScore = std::clamp(before + step, before < choice ? 0 : choice, maxScore);
 }
 
 void TxDataSave::SaveData(int newCoins) {

@@ -6,6 +6,8 @@
 #include "flow/story_manager.h"
 #include "flow/training_plan.h"
 #include <algorithm>
+#include <fmt/format.h>
+#include <stdexcept>
 
 // A child's day:
 //
@@ -38,6 +40,9 @@ Chain GetTodaysRavolinGames(Subuser& child) {
     Chain games;
     for (int i = 0; i < TarnukAPI::MaxGamesPerDay; i++) {
         int row = order[(child.StatisticsCompletedTrainingGames() + i) % order.size()];
+        if (row < 1 || row > std::ssize(TxGames::txrGames))
+            throw std::out_of_range(
+                fmt::format("an order names the {}th game of a catalogue of {}", row, TxGames::txrGames.size()));
         games.push_back(TxGames::txrGames[row - 1].sceneName);
     }
     return games;

@@ -46,7 +46,7 @@ void TxChildData::ShowChild() {
     progressBar->Fill(TxBadgeBook::GetBadgeProgress(child));
     badgeSprite->Show(
         TxResource::LoadBadgeIconFromSA("badge_" + std::to_string(TxBadgeBook::GetCategoryForDay(&child))));
-    badgeTitle->optionalTextId = std::to_string(2300 + TxBadgeBook::GetMaxBadge(&child));
+    badgeTitle->optionalTextId = TxBadgeBook::NameId(TxBadgeBook::GetMaxBadge(&child));
     badgeTitle->Refresh();
     badgeParticles->Hide();
 }

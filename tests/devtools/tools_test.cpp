@@ -1,3 +1,4 @@
+#include "../engine/data/time_zone.h"
 #include "../parents/menu_test.h"
 #include "app/scenes/scene_loader.h"
 #include "backend/tracking/log_handler.h"
@@ -168,6 +169,16 @@ TEST_CASE("each toggle of the start menu starts what it says") {
         app.AwaitScene(scene);
         TxSceneLoader::instance().CancelScenesAndGoBackToMainMenu();
         app.AwaitScene("TxMainMenu");
+    }
+}
+
+TEST_CASE("a script's night ends at half past seven, also when the clocks change in it") {
+    TimeZone here(berlin);
+    SceneTest app;
+    for (double evening : {1774724400, 1792864800}) {  // before the last Sundays of March and October
+        Clock::Simulate(evening);
+        app.Do("night");
+        CHECK(DateTime::Now().Text("HH:mm") == "07:30");
     }
 }
 

@@ -140,7 +140,7 @@ TEST_CASE("a sequence goes leg by leg, with pauses and calls, and begins anew wh
     CHECK(a.Position().x == doctest::Approx(175).epsilon(0.02));  // from 100 again, half a second on
 }
 
-TEST_CASE("a tween ends silently with its target; a kept one is played to and fro") {
+TEST_CASE("a tween ends silently with its target; a kept one can be played again") {
     SceneTest test(scene);
     bool ended = false;
     TweenHandle lost = Tween(MoveXTo(test.Find("c"), 9), {.onEnd = [&] { ended = true; }});
@@ -155,8 +155,7 @@ TEST_CASE("a tween ends silently with its target; a kept one is played to and fr
     for (int i = 0; i < 2; i++) {
         test.Run(0.6f);
         CHECK(a.Position().y == 0);
-        key.PlayBackwards();
-        test.Run(0.6f);
+        key.Rewind();
         CHECK(a.Position().y == 50);
         key.Play();
     }
@@ -203,8 +202,7 @@ TEST_CASE("only what runs is replaced, and only what writes something") {
     test.Run(0.6f);
     CHECK(called);
     CHECK(a.Position().x == 50);
-    kept.PlayBackwards();
-    test.Run(0.3f);
+    kept.Rewind();
     CHECK(a.Position().x == 100);
 }
 

@@ -21,6 +21,9 @@ TEST_CASE("games are found by their scene, in the edition that runs") {
 TEST_CASE("the training orders name rows of the catalogue") {
     CHECK(TxGames::txrGames.at(25 - 1).sceneName == "Game_26");
     CHECK(TxGames::txrGames.at(26 - 1).sceneName == "Game_28");
+    for (auto* order : {&TxGames::txr_4_ausgeglichen, &TxGames::txr_5_basisnumerisch, &TxGames::txr_6_rechnen,
+                        &TxGames::txr_7_arbeitsgedaechtnis, &TxGames::txr_8_ausgeglichen_quendastudie2020})
+        for (int row : *order) CHECK((row >= 1 && row <= std::ssize(TxGames::txrGames)));
     struct {
         int profile;
         const char* name;

@@ -99,6 +99,8 @@ TEST_CASE("a reading game moves the child's plan by how well it went") {
         {100, {true, true, true, false}, 125},
         {100, {false, false}, 50},
         {20, {false, false}, 0},
+        {850, {false, false}, 800},
+        {870, {false, false}, 851},  // six games are there to choose from
         {3590, {true, true}, 3600},
         {INT_MAX, {true, true}, 3600},
     };

@@ -5,9 +5,9 @@
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
 #include "engine/storage/files.h"
-#include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
 #include "flow/story_manager.h"
+#include "orders.h"
 #include <set>
 
 namespace {
@@ -60,24 +60,26 @@ Chain All(const TxGames::Rows& rows) {
 TEST_CASE("a child's day: story, two games with treasure, story, garden") {
     ChildTest test(math, All(TxGames::txrGames));
     Subuser& child = test.child();
+    std::string first = GameAt(0), second = GameAt(1);
+    std::string third = GameAt(2), fourth = GameAt(3);
     test.Sleep();
-    CHECK(test.Begin() == "CS_01_In Game_3_MVA Treasure Game_1_ZS1 Treasure CS_01_Out CoinGame");
-    CHECK(child.GamesToPlay() == Chain{"Game_1_ZS1", "Game_3_MVA"});
+    CHECK(test.Begin() == "CS_01_In " + first + " Treasure " + second + " Treasure CS_01_Out CoinGame");
+    CHECK(child.GamesToPlay() == Chain{second, first});
     CHECK(child.StatisticsStartedTrainingDays() == 1);
 
     // It stopped before it had played, and comes back.
-    CHECK(test.Begin(true) == "Game_1_ZS1 Treasure Game_3_MVA Treasure CoinGame");
+    CHECK(test.Begin(true) == second + " Treasure " + first + " Treasure CoinGame");
     CHECK(child.StatisticsStartedTrainingDays() == 1);
-    test.Play("Game_1_ZS1");
-    CHECK(test.Begin(true) == "Game_3_MVA Treasure CoinGame");
-    test.Play("Game_3_MVA");
+    test.Play(second);
+    CHECK(test.Begin(true) == first + " Treasure CoinGame");
+    test.Play(first);
     CHECK(test.Begin() == "CoinGame");
 
     test.Sleep();
-    CHECK(test.Begin() == "CS_01_In Game_4_COR Treasure Game_12 Treasure CS_01_Out CoinGame");
+    CHECK(test.Begin() == "CS_01_In " + third + " Treasure " + fourth + " Treasure CS_01_Out CoinGame");
     CHECK(child.StatisticsStartedTrainingDays() == 2);
     CHECK(Join(TxGames::GetScenesForSceneChain(TxGames::TxrProgressTest, true), " ") ==
-          "Lerntest2 CS_01_In Game_12 Treasure Game_4_COR Treasure CS_01_Out CoinGame");
+          "Lerntest2 CS_01_In " + fourth + " Treasure " + third + " Treasure CS_01_Out CoinGame");
 }
 
 TEST_CASE("a day is the device's own, however wrong its clock or zone") {
@@ -104,20 +106,23 @@ TEST_CASE("the training mode chooses the order of the games, which begins anew a
     using Mode = RavolinSettings::TrainingMode;
     struct {
         Mode mode;
-        int completed;
-        Chain games;
+        const std::vector<int>& order;
     } cases[] = {
-        {Mode::Ausgeglichen, 115, {"Game_14", "Game_3_MVA"}},
-        {Mode::Numerisch, 2, {"Game_4_COR", "Game_12"}},
-        {Mode::BasisNumerisch, 2, {"Game_8_BLI", "Game_24"}},
-        {Mode::QuendaStudie2020, 114, {"Game_3_MVA", "Game_1_ZS1"}},
+        {Mode::Ausgeglichen, TxGames::txr_4_ausgeglichen},
+        {Mode::Numerisch, TxGames::txr_4_ausgeglichen},
+        {Mode::BasisNumerisch, TxGames::txr_5_basisnumerisch},
+        {Mode::QuendaStudie2020, TxGames::txr_8_ausgeglichen_quendastudie2020},
     };
     ChildTest test(math, All(TxGames::txrGames));
     for (auto& c : cases) {
-        CAPTURE(c.completed);
+        CAPTURE(int(c.mode));
         test.child().Settings.Ravolin().trainingMode = c.mode;
-        test.child().StatisticsCompletedTrainingGames() = c.completed;
-        CHECK(TxGames::TodaysProductSpecificGames(test.child()) == c.games);
+        auto gamesAfter = [&](size_t completed) {
+            test.child().StatisticsCompletedTrainingGames() = int(completed);
+            return TxGames::TodaysProductSpecificGames(test.child());
+        };
+        CHECK(gamesAfter(2) == Chain{GameAt(2, c.order), GameAt(3, c.order)});
+        CHECK(gamesAfter(c.order.size() - 1) == Chain{GameAt(c.order.size() - 1, c.order), GameAt(0, c.order)});
     }
 }
 
@@ -126,7 +131,7 @@ TEST_CASE("a kept game that the app doesn't have gives way to another") {
     test.Sleep();
     test.Begin();
     test.child().GamesToPlay() = {"Game_99", "Game_12"};  // begun with a newer app
-    CHECK(test.Begin(true) == "Game_3_MVA Treasure Game_12 Treasure CoinGame");
+    CHECK(test.Begin(true) == GameAt(0) + " Treasure Game_12 Treasure CoinGame");
 }
 
 TEST_CASE("a school chooses games, story, and whether there is an end") {
@@ -152,7 +157,7 @@ TEST_CASE("a school chooses games, story, and whether there is an end") {
     CHECK(test.Begin() == "CS_01_In Game_7_MVE Treasure Game_6_NB2 Treasure CS_01_Out");
     child.schoolSettings.focusTraining = {"m4g01", "m4g02"};  // both for reading
     test.Sleep();
-    CHECK(test.Begin() == "CS_01_In Game_24 Treasure Game_8_BLI Treasure CS_01_Out");
+    CHECK(test.Begin() == "CS_01_In " + GameAt(4) + " Treasure " + GameAt(5) + " Treasure CS_01_Out");
 }
 
 TEST_CASE("the reading plan offers what was not played yet, then what was played longest ago") {
@@ -308,8 +313,10 @@ TEST_CASE("thirty days of each reading plan, for each class") {
                 for (auto& day : days) table += "  " + Join(day, "+");
                 INFO(plan.name, " from ", score, " at ", percent, ":", table);
                 std::set<std::string> met;
+                std::set<std::set<std::string>> pairs;
                 for (size_t i = 0; i < days.size(); i++) {
                     REQUIRE(days[i].size() == 2);
+                    pairs.insert({days[i][0], days[i][1]});
                     CHECK(days[i][0] != days[i][1]);
                     CHECK_FALSE((withKeyboard.contains(days[i][0]) && withKeyboard.contains(days[i][1])));
                     if (score >= 1500 && i > 0)
@@ -318,6 +325,7 @@ TEST_CASE("thirty days of each reading plan, for each class") {
                     if (score == 1 && i < 10) CHECK(met == std::set<std::string>{"m4g01", "m4g02"});
                 }
                 if (plan.name == "Kombiniert" && score == 900 && percent == 80) CHECK(met.size() == 12);
+                if (score == 2400 && percent == 80) CHECK(pairs.size() >= 15);  // not the same few again and again
             }
         }
     }

@@ -1,3 +1,4 @@
+#include "../flow/orders.h"
 #include "app/message_boxes/message_box.h"
 #include "app/sound/voice.h"
 #include "engine/drawing/screen.h"
@@ -132,7 +133,7 @@ TEST_CASE("where a child's card leads") {
              child.linkedFromAnotherUser = true;
              child.schoolSettings.isStoryActive = false;
          },
-         "Game_3_MVA"},
+         GameAt(0)},
         {"a therapist's", [](auto&, auto& account) { account.therapist = true; }, "TherapistMenu"},
         {"a developer's", [](auto& child, auto& account) { child.developer = account.therapist = true; }, "TxDevMenu"},
     };

@@ -28,8 +28,9 @@ TEST_CASE("a garden's text has at least three pages, and says what stands where 
 }
 
 struct GardenTest : RewardTest {
-    explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array())
-        : RewardTest(garden) {
+    explicit GardenTest(const std::string& garden = "", const boost::json::value& behaviour = boost::json::array(),
+                        int gold = 100)
+        : RewardTest(garden, gold) {
         Ask("PUT", "/test/behaviour", behaviour);
         Scenes::Load("CoinGame");
         for (auto* butterfly : Scenes::All<GardenVisitor>()) butterfly->object().Hide();  // one could fly into a tap
@@ -194,14 +195,24 @@ TEST_CASE("nobody is led to build in the air or on a roof; what stands there all
     }
 }
 
-TEST_CASE("colours lead back to the shop as long as there is a free place") {
+TEST_CASE("colours lead back to the shop as long as there is a free place, a full garden to the next one") {
     std::string full = "9,9,9,256;";
     for (int i = 1; i <= 36; i++) full += fmt::format("Grass {:02},Plant 304,1,2,3,256;", i);
     for (int i = 1; i <= 20; i++) full += fmt::format("Sky {:02},wall_010_stone,1,2,3,256;", i);
-    GardenTest garden(full);
-    CHECK_FALSE(garden.Find("shop").IsShown());
-    garden.Play("tap trash\ntap Grass 02");
-    CHECK(garden.Find("shop").IsShown());
+    const std::pair<std::string, const char*> cases[] = {
+        {full + "#9,9,9,256;#9,9,9,256;", "full"},
+        {full + "#" + full + "#" + full, "all full"},
+    };
+    for (auto& [gardens, hint] : cases) {
+        CAPTURE(hint);
+        constexpr int rich = 99999;
+        GardenTest garden(gardens, boost::json::array(), rich);
+        CHECK_FALSE(garden.Find("shop").IsShown());
+        CHECK(garden.Find("hints").Child(hint)->IsActive());
+        garden.Play("tap trash\ntap Grass 02");
+        CHECK(garden.Find("shop").IsShown());
+        CHECK(garden.Find("hints").Child("colour")->IsActive());
+    }
 }
 
 TEST_CASE("behind the last place of the garden comes the first") {

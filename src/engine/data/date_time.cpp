@@ -44,7 +44,7 @@ Calendar CalendarOf(TimeSpan time) { return Calendar(smallestDay + floor<days>(t
 std::string_view NextToken(std::string_view& pattern) {
     size_t length = 1;
     if (pattern[0] == '\'') length = std::min(pattern.find('\'', 1), pattern.size() - 1) + 1;
-    else if (std::string_view("yMdHhmsftz").find(pattern[0]) != pattern.npos)
+    else if (std::string_view("yMdHhmsft").find(pattern[0]) != pattern.npos)
         length = std::min(pattern.find_first_not_of(pattern[0]), pattern.size());
     std::string_view token = pattern.substr(0, length);
     pattern.remove_prefix(length);
@@ -139,10 +139,7 @@ std::string DateTime::Text(std::string_view pattern) const {
         else if (token == "ss") text += fmt::format("{:02}", Second());
         else if (token == "fff") text += fmt::format("{:03}", Millisecond());
         else if (token == "tt") text += Hour() < 12 ? "AM" : "PM";
-        else if (token == "zzz") {
-            auto offset = zone == Zone::Utc || IsSmallest() ? 0 : LocalOffset(time, Zone::Local).count() / 60;
-            text += fmt::format("{}{:02}:{:02}", offset < 0 ? '-' : '+', std::abs(offset) / 60, std::abs(offset) % 60);
-        } else if (token.starts_with('\'')) text += token.substr(1, token.size() - 2);
+        else if (token.starts_with('\'')) text += token.substr(1, token.size() - 2);
         else text += token;
     }
     return text;
@@ -152,7 +149,6 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
     Reader reader{text};
     int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0, millisecond = 0;
     std::optional<bool> afternoon;
-    std::optional<minutes> offset;
     while (!pattern.empty()) {
         std::string_view token = NextToken(pattern);
         if (token == "yyyy") year = reader.Number(4, 4);
@@ -167,12 +163,7 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
         else if (token == "ss") second = reader.Number(2, 2);
         else if (token == "fff") millisecond = reader.Number(3, 3);
         else if (token == "tt") afternoon = reader.OneOf(std::array<std::string_view, 2>{"AM", "PM"}) == 1;
-        else if (token == "zzz") {
-            int sign = reader.OneOf(std::array<std::string_view, 2>{"+", "-"}) == 1 ? -1 : 1;
-            int wholeHours = reader.Number(2, 2);
-            reader.Exactly(":");
-            offset = sign * (hours(wholeHours) + minutes(reader.Number(2, 2)));
-        } else if (token.starts_with('\'')) reader.Exactly(token.substr(1, token.size() - 2));
+        else if (token.starts_with('\'')) reader.Exactly(token.substr(1, token.size() - 2));
         else reader.Exactly(token);
     }
     if (afternoon) {
@@ -183,11 +174,9 @@ std::optional<DateTime> DateTime::Read(std::string_view text, std::string_view p
         hour > 23 || minute > 59 || second > 59)
         return {};
 
-    DateTime date(year, month, day, hour, minute, second, offset ? Zone::Utc : zone);
+    DateTime date(year, month, day, hour, minute, second, zone);
     date.time += milliseconds(millisecond);
-    if (!offset) return date;
-    date = date - *offset;
-    return zone == Zone::Utc ? date : date.ToLocal();
+    return date;
 }
 
 int DateTime::Year() const { return int(CalendarOf(time).year()); }

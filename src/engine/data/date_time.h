@@ -39,10 +39,9 @@ public:
     ///   yyyy MM dd d MMM ddd   year, month, day, day without zero, "Jan", "Mon"
     ///   HH mm ss fff           hours of 24, minutes, seconds, milliseconds
     ///   h tt                   hours of 12 without zero, "AM" or "PM"
-    ///   zzz                    offset from UTC, "+01:00"
     /// Text between '…' and all other characters stand for themselves.
     std::string Text(std::string_view pattern) const;
-    /// Reads exactly that pattern. The text is meant in `zone`; one that names its offset is converted to `zone`.
+    /// Reads exactly that pattern. The text is meant in `zone`.
     static std::optional<DateTime> Read(std::string_view text, std::string_view pattern, Zone zone = Zone::Utc);
 
     int Year() const;
@@ -74,7 +73,6 @@ namespace DatePattern {
 constexpr std::string_view DateAndTime = "yyyy-MM-dd HH:mm:ss";
 constexpr std::string_view Sortable = "yyyy-MM-dd HH:mm:ssZ";  // UTC, in result rows
 constexpr std::string_view Signing = "yyyyMMddTHHmmssZ";       // UTC, in signed requests
-constexpr std::string_view WithOffset = "yyyy-MM-dd HH:mm:sszzz";
 constexpr std::string_view HttpHeader = "ddd, dd MMM yyyy HH:mm:ss 'GMT'";
 constexpr std::string_view Date = "yyyy-MM-dd";
 constexpr std::string_view Time = "HH:mm:ss";

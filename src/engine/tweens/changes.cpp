@@ -113,12 +113,10 @@ Change Change::Whole() && {
 Change MoveTo(Object& object, Vec3 world) { return Of(object, place, X | Y | Z, Numbers(world)); }
 Change MoveXTo(Object& object, float x) { return Of(object, place, X, {x}); }
 Change MoveYTo(Object& object, float y) { return Of(object, place, Y, {0, y}); }
-Change MoveZTo(Object& object, float z) { return Of(object, place, Z, {0, 0, z}); }
 Change MoveBy(Object& object, Vec3 amount) { return By(object, place, amount); }
 Change LocalMoveTo(Object& object, Vec3 to) { return Of(object, localPlace, X | Y | Z, Numbers(to)); }
 Change LocalMoveXTo(Object& object, float x) { return Of(object, localPlace, X, {x}); }
 Change LocalMoveYTo(Object& object, float y) { return Of(object, localPlace, Y, {0, y}); }
-Change LocalMoveZTo(Object& object, float z) { return Of(object, localPlace, Z, {0, 0, z}); }
 Change LocalMoveBy(Object& object, Vec3 amount) { return By(object, localPlace, amount); }
 
 Change AnchoredMoveTo(Object& object, Vec2 to) { return Of(object.Need<Rectangle>(), anchored, X | Y, Numbers(to)); }

@@ -156,9 +156,8 @@ float RunningTween::FrameTime() const {
 }
 
 void RunningTween::Step() {
-    if (direction == 0 || !IsThere()) return;
-    if (madeIn != Clock::Frame()) time += FrameTime() * direction;
-    if (direction < 0) time = std::max(0.0, time);
+    if (rests || !IsThere()) return;
+    if (madeIn != Clock::Frame()) time += FrameTime();
     Advance(true);
 }
 
@@ -168,7 +167,6 @@ void RunningTween::Advance(bool callbacks) {
     if (!started) Begin();
     for (size_t i = 0; i < legs.size() && !over; i++) {
         TweenLeg& leg = legs[i];
-        if (direction < 0 && time < leg.End()) leg.ended = false;
         if (leg.ended || time < leg.begin - same) continue;
         if (!leg.begun) leg.Begin();
         if (!std::exchange(leg.announced, true) && callbacks && !Tell(leg.onStart)) return;
@@ -181,9 +179,7 @@ void RunningTween::Advance(bool callbacks) {
         bool isLast = i + 1 == legs.size();  // its word is the tween's
         if (!isLast && callbacks && !Tell(leg.onEnd)) return;
     }
-    if (over) return;
-    if (direction < 0 && time <= same) Rest();
-    if (direction > 0 && time >= length - same) End(callbacks);
+    if (!over && !rests && time >= length - same) End(callbacks);
 }
 
 void RunningTween::End(bool callbacks) {
@@ -205,14 +201,13 @@ bool RunningTween::Tell(const std::function<void()>& callback) {
     if (!callback) return true;
     double before = time;
     Guarded(owner.Get(), callback);
-    return IsThere() && started && direction != 0 && time == before;
+    return IsThere() && started && !rests && time == before;
 }
 
 void RunningTween::Complete(bool callbacks) {
     bool isEndless = loops < 0 || length >= endless;
-    if (direction == 0 || isEndless || !IsThere()) return;
+    if (rests || isEndless || !IsThere()) return;
     loops = 1;
-    direction = 1;
     time = length;
     Advance(callbacks);
 }
@@ -226,7 +221,7 @@ void RunningTween::Rewind() {
 }
 
 void RunningTween::Rest() {
-    direction = 0;
+    rests = true;
     started = false;
 }
 

@@ -45,10 +45,9 @@ public:
     std::vector<TweenLeg> legs;
     double length = 0, time = 0;  // `time` is below 0 while a delay runs
     float delay = 0;
-    int direction = 1;     // -1 plays backwards, 0 rests
     int loops = 1;         // of the whole time line
     bool started = false;  // its delay is over
-    bool over = false;
+    bool rests = false, over = false;
     bool hasOwner = false, keep = false;
     uint64_t madeIn = 0;     // the frame, whose time does not count
     uint64_t dropsSeen = 0;  // so many were destroyed when it last looked after its targets

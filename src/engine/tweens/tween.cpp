@@ -80,7 +80,7 @@ TweenHandle Sequence(std::vector<Leg> legs, TweenOptions options) {
 
 bool TweenHandle::IsRunning() const {
     auto there = tween.lock();
-    return there && there->direction != 0 && there->IsThere();
+    return there && !there->rests && there->IsThere();
 }
 void TweenHandle::Stop() const {
     if (auto there = tween.lock()) there->over = true;
@@ -93,20 +93,14 @@ void TweenHandle::Restart() const {
         there->Rewind();
         there->Rest();
         there->time = -there->delay;
-        there->direction = 1;
+        there->rests = false;
     }
 }
 void TweenHandle::Pause() const {
-    if (auto there = tween.lock()) there->direction = 0;
+    if (auto there = tween.lock()) there->rests = true;
 }
 void TweenHandle::Play() const {
-    if (auto there = tween.lock()) there->direction = 1;
-}
-void TweenHandle::PlayBackwards() const {
-    if (auto there = tween.lock()) {
-        there->time = std::min(there->time, there->length);
-        there->direction = -1;
-    }
+    if (auto there = tween.lock()) there->rests = false;
 }
 void TweenHandle::Rewind() const {
     if (auto there = tween.lock(); there && there->IsThere()) {
@@ -138,9 +132,7 @@ template <class Test> void CompleteThose(Test test, Callbacks callbacks) {
 }  // namespace
 
 bool IsTweened(const Referable& target) {
-    return !TweenList::Those([&](const RunningTween& tween) {
-                return tween.direction && tween.Writes(target);
-            }).empty();
+    return !TweenList::Those([&](const RunningTween& tween) { return !tween.rests && tween.Writes(target); }).empty();
 }
 void Stop(int id) { StopThose(WithId(id)); }
 void Stop(const Referable& target) { StopThose(On(target)); }

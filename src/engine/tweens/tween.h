@@ -43,12 +43,10 @@ struct Change {
 Change MoveTo(Object& object, Vec3 world);
 Change MoveXTo(Object& object, float x);
 Change MoveYTo(Object& object, float y);
-Change MoveZTo(Object& object, float z);
 Change MoveBy(Object& object, Vec3 amount);  // writes only the axes that it changes
 Change LocalMoveTo(Object& object, Vec3 place);
 Change LocalMoveXTo(Object& object, float x);
 Change LocalMoveYTo(Object& object, float y);
-Change LocalMoveZTo(Object& object, float z);
 Change LocalMoveBy(Object& object, Vec3 amount);
 Change AnchoredMoveTo(Object& object, Vec2 place);  // on a canvas, counted from the anchors
 Change AnchoredMoveXTo(Object& object, float x);
@@ -88,7 +86,7 @@ struct TweenOptions {
     bool restart = false;                // loops begin anew instead of going there and back
     std::optional<int> id = {};          // shared by many; "no id" is not id 0
     Component* owner = nullptr;          // the tween also ends with it
-    bool keep = false;                   // stays after its end, to be played to and fro again
+    bool keep = false;                   // stays after its end, to be played again
     std::function<void()> onStart = {};  // at the real start, after the delay
     std::function<void()> onEnd = {};
 };
@@ -103,8 +101,7 @@ public:
     // for kept ones:
     void Pause() const;
     void Play() const;
-    void PlayBackwards() const;  // not for sequences
-    void Rewind() const;         // back at the beginning, waiting
+    void Rewind() const;  // back at the beginning, waiting
 
 private:
     friend struct TweenList;

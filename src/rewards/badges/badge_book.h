@@ -37,6 +37,7 @@ public:
     static int AddBadgeBasedOnUsualProgress(Subuser& child);
     /// How far it is to the next badge, from 0; at 1 it is due.
     static float GetBadgeProgress(Subuser& child);
+    static std::string NameId(int badge);    // of the text that names it
     static std::string CardText(int badge);  // its name, as it stands on the card
 
     // ---- the scene's buttons

@@ -47,4 +47,9 @@ float TxBadgeBook::GetBadgeProgress(Subuser& child) {
     return games < 12 ? games / 12.0f : (games + TarnukAPI::MaxGamesPerDay) % 15 / 15.0f;
 }
 
-std::string TxBadgeBook::CardText(int badge) { return TextOf("23" + TwoDigits(badge)) + "     "; }
+std::string TxBadgeBook::NameId(int badge) {
+    constexpr int allBadges = int(std::size(badgeMapping));  // whoever has them all still earns numbers
+    return "23" + TwoDigits(std::min(badge, allBadges));
+}
+
+std::string TxBadgeBook::CardText(int badge) { return TextOf(NameId(badge)) + "     "; }

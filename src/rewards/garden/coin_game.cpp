@@ -5,7 +5,6 @@
 #include "backend/children/child_rules.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
-#include "engine/random.h"
 #include "engine/scene/scenes.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
@@ -183,13 +182,28 @@ void CoinGame::ShowMenu() {
     bool isTaken = _selectedLocation->Item();
     auto kind = isTaken ? CoinGameMenu::Color : isPlant ? CoinGameMenu::Plant : CoinGameMenu::House;
     menu->Show(kind, SpendableGold());
-    shop->Show(isTaken && std::ranges::any_of(locations, &CoinGamePosition::IsReady));
+    bool isFull = std::ranges::none_of(locations, &CoinGamePosition::IsReady);
+    shop->Show(isTaken && !isFull);
     uiTrash->interactable = isTaken;
     for (auto* each : locations)
         each->Invite(each->positionType == CoinGamePosition::plant || !isPlant);  // earth is always there
 
-    std::string_view hint = IsPoor() ? "finished" : isTaken ? "colour" : isPlant ? "plant" : "house";
+    std::string_view hint = isPlant ? "plant" : "house";
+    if (isTaken) hint = !isFull ? "colour" : HasRoomElsewhere() ? "full" : "all full";
+    if (IsPoor()) hint = "finished";
     for (Object* each : hints->Children()) each->Show(each->name == hint);
+}
+
+/// Whether something could be planted in another one of the child's gardens.
+bool CoinGame::HasRoomElsewhere() const {
+    for (int i = 0; i < int(saveGamePagesString.size()); i++) {
+        GardenPage page = GardenPage::Read(saveGamePagesString[i]);
+        auto isFree = [&](auto* each) {
+            return each->positionType == CoinGamePosition::plant && !page.SpotNamed(each->object().name);
+        };
+        if (i != currentPage && std::ranges::any_of(locations, isFree)) return true;
+    }
+    return false;
 }
 
 void CoinGame::UserClickedIcon(CoinGameIcon& icon) {

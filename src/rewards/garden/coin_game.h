@@ -40,6 +40,7 @@ private:
     void Select(CoinGamePosition& location);
     void SelectFreePlace(CoinGamePosition::Type kind);
     void ShowMenu();  // the one for the selected place
+    bool HasRoomElsewhere() const;
     void Buy(const CoinGameItem& item, Colour colour);
 
     int SpendableGold() const { return _goldTotal - _goldSpent; }
@@ -67,7 +68,7 @@ private:
     Ref<Text> txtGold, txtStartCoinsLeftover, signpostText;
     std::vector<Ref<Object>> pages;  // how each looks; later ones are like the last
     Ref<Character> guide;            // he is glad about all that grows
-    Ref<Object> hints;               // what the child hears when it hesitates: "plant", "house", "colour", "finished"
+    Ref<Object> hints;               // what the child hears when it hesitates, as ShowMenu chooses
     std::shared_ptr<const SoundClip> audioChoseLocation, audioBuildPlant, audioBuildBuilding, audioClickIcon,
         audioDeletePlant, audioDeleteBuilding;
 

@@ -1,21 +1,10 @@
 #include "engine/data/date_time.h"
-
-#include <cstdlib>
-#include <ctime>
+#include "time_zone.h"
 #include <doctest/doctest.h>
 
 namespace {
 
-/// Lets the test run in a place of the world.
-struct TimeZone {
-    explicit TimeZone(const char* zone) { Set(zone); }
-    ~TimeZone() { Set("UTC0"); }
-    void Set(const char* zone) {
-        setenv("TZ", zone, 1);
-        tzset();
-    }
-};
-constexpr auto berlin = "CET-1CEST,M3.5.0,M10.5.0/3", samoa = "SST11", kiritimati = "LINT-14";
+constexpr auto samoa = "SST11", kiritimati = "LINT-14";
 
 using Zone = DateTime::Zone;
 
@@ -32,15 +21,12 @@ TEST_CASE("each pattern writes and reads the same text") {
         {DatePattern::Sortable, "2024-01-31 09:05:12Z"},
         {DatePattern::Signing, "20240131T090512Z"},
         {DatePattern::HttpHeader, "Wed, 31 Jan 2024 09:05:12 GMT"},
-        {DatePattern::WithOffset, "2024-01-31 09:05:12+00:00"},
     };
     for (auto& c : cases) {
         CHECK(utc.Text(c.pattern) == c.text);
         CHECK(DateTime::Read(c.text, c.pattern) == utc);
     }
     DateTime local = utc.ToLocal();
-    CHECK(local.Text(DatePattern::WithOffset) == "2024-01-31 10:05:12+01:00");
-    CHECK(DateTime::Read("2024-01-31 04:35:12-04:30", DatePattern::WithOffset, Zone::Local) == local);
     CHECK(local.Text("dd.MM. HH:mm") == "31.01. 10:05");
     CHECK(DateTime(2024, 3, 5, 0, 7).Text("MM/dd h:mm tt, d") == "03/05 12:07 AM, 5");
     CHECK(DateTime(2024, 3, 5, 12, 7).Text("h tt") == "12 PM");

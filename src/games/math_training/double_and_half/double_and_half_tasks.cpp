@@ -2,7 +2,6 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "framework/levels/level_row.h"
-#include <algorithm>
 
 namespace math_training::double_and_half {
 

@@ -1,5 +1,4 @@
 #include "games/math_training/number_pairs/kitchen.h"
-#include "engine/data/text.h"
 #include "engine/drawing/camera.h"
 #include "engine/tweens/tween.h"
 #include "framework/numbers/place_values.h"

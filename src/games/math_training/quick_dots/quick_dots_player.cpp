@@ -9,7 +9,7 @@ class Game_8_Player : public Player {
         int number = game.Quantity();
         if (!AnswersRight()) number += number == 1 ? 1 : -1;
         co_await Seconds(1.2f);
-        co_await Tap(&game.Keyboard().Keys()[number - 1]->object());
+        if (game.IsWaitingForAnswer()) co_await Tap(&game.Keyboard().Keys()[number - 1]->object());
     }
 
     SCENE_VALUES(Game_8_Player, Player)
