@@ -3,8 +3,8 @@
 #include "engine/interface/press.h"
 
 /// What the child does with pointers and keys, as it stands in this frame. Press and release of one pointer, down and
-/// up of one key never fall into the same frame; in the frame after a change of the scene, what pointers do waits for
-/// the next. Pixels begin at the lower left.
+/// up of one key never fall into the same frame, unless somebody taps faster than frames come; in the frame after a
+/// change of the scene, what pointers do waits for the next. Pixels begin at the lower left.
 ///
 /// While anybody holds the input, it reaches only what runs without the time scale: menus and boxes over a game. Who
 /// lies there passes itself as `by` when it asks for keys and pointers; nobody else is told of them.

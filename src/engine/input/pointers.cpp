@@ -175,7 +175,9 @@ void PointerFrame::Handle(const InputEvent& event) {
         break;
     case E::PointerMoved:
         grip.pointer.pixels = event.at;
-        if (grip.pointer.down) Drag(grip);
+        if (!grip.pointer.down) break;
+        LieOver(grip, TopReached(event.at));  // a frame may be long enough to cross something
+        Drag(grip);
         break;
     case E::PointerUp:
         if (!grip.pointer.down) break;
