@@ -18,7 +18,8 @@ struct InputEvent {
         Typed
     } kind;
     int pointer = 0;
-    Vec2 at;  // pixels; for the wheel: notches
+    Vec2 at;          // pixels; for the wheel: notches
+    double time = 0;  // of a press, by the real time of the clock
     Key key = Key::None;
     bool shift = false, control = false;  // held while the key went down
     std::string text;
