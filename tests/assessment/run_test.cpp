@@ -182,7 +182,7 @@ TEST_CASE("the grade comes from the school, or is asked for") {
         const char *tapped, *grade;
         int band;
     } cases[] = {
-        {4, "", "4-1", 2},         {0, "", "1", 0},    {10, "", "10-1", 2}, {-1, "", "2-1", 0},
+        {4, "", "4-1", 2},         {0, "", "1", 0},    {10, "", "10-1", 2}, {-1, "grade_2", "2-1", 0},
         {-1, "grade_3", "3-1", 1}, {-1, "", "3-1", 1},  // once more: the child's grade is chosen already
     };
     BatteryTest child;
@@ -192,8 +192,11 @@ TEST_CASE("the grade comes from the school, or is asked for") {
         child.Open("Instructions");
         child.Run(2);
         REQUIRE(bool(Scenes::Find("grade_1")) == (each.ofSchool == -1));
-        if (*each.tapped) child.Touch(each.tapped);
-        if (each.ofSchool == -1) child.Touch("ok");
+        if (each.ofSchool == -1) {
+            CHECK(child.Find<Button>("ok").Works() == bool(child.Find<ToggleGroup>("choices").Active()));
+            if (*each.tapped) child.Touch(each.tapped);
+            child.Touch("ok");
+        }
         child.Run(2);
         CHECK(child.Results().Grade() == each.grade);
         CHECK(child.Results().evaluationRequest->grade == std::stoi(each.grade));

@@ -20,6 +20,7 @@ class SceneTest : LogHandler {
 public:
     explicit SceneTest(const std::string& text = R"({ "objects": [] })") {
         Install();
+        Clock::PassInBackground(1);  // no tap follows one of the test before
         Clock::Simulate(1'600'000'000);
         Clock::Scale(1);
         Load("test", text);

@@ -1,6 +1,5 @@
 #include "assessment/instructions/grade_selector.h"
 #include "assessment/shared/result_manager.h"
-#include "engine/interface/widgets.h"
 #include "engine/storage/preferences.h"
 #include <algorithm>
 
@@ -14,13 +13,14 @@ static std::string FirstDigitsIn(const std::string& name) {
 void VelmorMessageBoxGradeSelector::Created() {
     const ResultManager& results = ResultManager::Instance();
     if (!results.HasRun()) return;
-    for (Toggle* each : toggleParentObject->AllBelow<Toggle>(Hidden::Included))
+    for (Toggle* each : toggleParentObject->object().AllBelow<Toggle>(Hidden::Included))
         if (FirstDigitsIn(each->object().name) == std::to_string(results.GradeInt())) each->Set(true);
 }
 
+void VelmorMessageBoxGradeSelector::EveryFrame() { ok->interactable = toggleParentObject->Active() != nullptr; }
+
 void VelmorMessageBoxGradeSelector::SetGrade() {
-    auto toggles = toggleParentObject->AllBelow<Toggle>();
-    auto chosen = std::ranges::find_if(toggles, &Toggle::IsSet);
-    Preferences().Set(preference, (chosen == toggles.end() ? "2" : FirstDigitsIn((*chosen)->object().name)) + "-1");
+    Toggle* chosen = toggleParentObject->Active();
+    Preferences().Set(preference, (chosen ? FirstDigitsIn(chosen->object().name) : "2") + "-1");
     Preferences().Save();
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/component.h"
+#include "engine/interface/widgets.h"
 
 /// What the box "GradeSelector" holds: the school grade of a child whose math assessment begins. Who begins it anew
 /// finds its grade chosen.
@@ -11,8 +11,10 @@ public:
 
 private:
     void Created() override;
+    void EveryFrame() override;
 
-    Ref<Object> toggleParentObject;  // its toggles have their grade in their names
+    Ref<ToggleGroup> toggleParentObject;  // its toggles have their grade in their names
+    Ref<Button> ok;                       // works once one of them is chosen
 
-    SCENE_VALUES(VelmorMessageBoxGradeSelector, Component, toggleParentObject, SetGrade)
+    SCENE_VALUES(VelmorMessageBoxGradeSelector, Component, toggleParentObject, ok, SetGrade)
 };

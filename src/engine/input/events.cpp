@@ -1,4 +1,5 @@
 #include "engine/input/events.h"
+#include "engine/clock.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/frame.h"
 #include "engine/input/input.h"
@@ -70,6 +71,11 @@ Vec2 PixelsIn(uint32_t window, int x, int y) {
     return {x * screen.x / width, screen.y - y * screen.y / height};
 }
 
+/// By the clock's real time: on a slow device it was some time ago.
+double TimeOf(const SDL_Event& event) {
+    return Clock::RealSeconds() - (SDL_GetTicks() - event.common.timestamp) / 1000.0;
+}
+
 int NumberOf(SDL_FingerID finger) {
     auto free = std::ranges::find(fingers, finger);
     if (free == fingers.end()) free = std::ranges::find(fingers, -1);
@@ -87,7 +93,8 @@ bool Input::Take(const SDL_Event& event) {
         if (event.button.which == SDL_TOUCH_MOUSEID) return true;  // the finger itself is told, too
         bool down = event.type == SDL_MOUSEBUTTONDOWN;
         Vec2 at = PixelsIn(event.button.windowID, event.button.x, event.button.y);
-        if (event.button.button == SDL_BUTTON_LEFT) queue.Add({.kind = down ? E::PointerDown : E::PointerUp, .at = at});
+        if (event.button.button == SDL_BUTTON_LEFT)
+            queue.Add({.kind = down ? E::PointerDown : E::PointerUp, .at = at, .time = TimeOf(event)});
         else
             queue.Add({.kind = down ? E::KeyDown : E::KeyUp,
                        .key = event.button.button == SDL_BUTTON_RIGHT ? Key::Mouse1 : Key::Mouse2});
@@ -103,7 +110,8 @@ bool Input::Take(const SDL_Event& event) {
     case SDL_FINGERUP: {
         int number = NumberOf(event.tfinger.fingerId);
         Vec2 screen = Screen::Size(), at{event.tfinger.x * screen.x, (1 - event.tfinger.y) * screen.y};
-        if (event.type == SDL_FINGERDOWN) PointerDown(number, at);
+        if (event.type == SDL_FINGERDOWN)
+            queue.Add({.kind = E::PointerDown, .pointer = number, .at = at, .time = TimeOf(event)});
         if (event.type == SDL_FINGERMOTION) PointerMoved(number, at);
         if (event.type == SDL_FINGERUP) {
             PointerUp(number, at);
@@ -125,7 +133,7 @@ bool Input::Take(const SDL_Event& event) {
 }
 
 void Input::PointerDown(int pointer, Vec2 pixels) {
-    queue.Add({.kind = E::PointerDown, .pointer = pointer, .at = pixels});
+    queue.Add({.kind = E::PointerDown, .pointer = pointer, .at = pixels, .time = Clock::RealSeconds()});
 }
 void Input::PointerMoved(int pointer, Vec2 pixels) {
     queue.Add({.kind = E::PointerMoved, .pointer = pointer, .at = pixels});

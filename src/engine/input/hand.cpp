@@ -24,6 +24,7 @@ std::string Hand::WhyNot(const Object& object, Vec2& pixels) {
     Object* there = Input::Under(pixels);
     if (there && there != &object && !there->IsBelow(object) && !object.IsBelow(*there))
         return fmt::format("'{}' lies over it", there->name);
+    if (Input::IsSecondTap(pixels)) return "something else was tapped there just now";
     return {};
 }
 

@@ -3,8 +3,12 @@
 #include "engine/interface/press.h"
 
 /// What the child does with pointers and keys, as it stands in this frame. Press and release of one pointer, down and
-/// up of one key never fall into the same frame; in the frame after a change of the scene, what pointers do waits for
-/// the next. Pixels begin at the lower left.
+/// up of one key never fall into the same frame, unless somebody taps faster than frames come; in the frame after a
+/// change of the scene, what pointers do waits for the next. Pixels begin at the lower left.
+///
+/// Children tap everything twice. Whoever taps a control, and within 0.4 s the same place once more, means the same
+/// thing: a control that has come there meanwhile takes no press. All others do: the same one, its neighbours, and
+/// whatever is no `Control`, such as the places of a game.
 ///
 /// While anybody holds the input, it reaches only what runs without the time scale: menus and boxes over a game. Who
 /// lies there passes itself as `by` when it asks for keys and pointers; nobody else is told of them.
@@ -39,9 +43,10 @@ void SeveralPointers(bool allowed);
 void ShowPointer(bool shown);
 
 // ---- who gets a press
-Object* Under(Vec2 pixels);  // whose handlers a press there would reach, or what stops it there
-Object* Held();              // what is being pressed now
-Object* Dragged();           // what is being dragged now
+Object* Under(Vec2 pixels);     // whose handlers a press there would reach, or what stops it there
+bool IsSecondTap(Vec2 pixels);  // a press there now would mean what was tapped just before, and reach nobody
+Object* Held();                 // what is being pressed now
+Object* Dragged();              // what is being dragged now
 /// Takes an object out of the hand that presses or drags it: nothing is clicked or dropped.
 void TakeFromHand(const Object& object);
 /// A pointer's place in the units in which the object's own `Position` is told, and back.

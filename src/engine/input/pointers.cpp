@@ -1,9 +1,10 @@
+#include "engine/clock.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/frame.h"
 #include "engine/input/hit.h"
 #include "engine/input/input.h"
-#include "engine/interface/rectangle.h"
+#include "engine/interface/control.h"
 #include "engine/scene/guard.h"
 #include <algorithm>
 #include <array>
@@ -14,7 +15,12 @@ Event<Input::Direction, float, Object*> Input::Swiped;
 
 namespace {
 
-constexpr float leastSwipe = 30;  // scene units
+constexpr float leastSwipe = 30;    // scene units
+constexpr double soonAgain = 0.4;   // seconds
+constexpr float fingertip = 0.07f;  // of the screen's height: as far apart taps still are in the same place
+
+using Objects = std::vector<Ref<Object>>;
+bool IsIn(const Objects& list, const Ref<Object>& object) { return std::ranges::find(list, object) != list.end(); }
 
 /// What one pointer does.
 struct Grip {
@@ -23,9 +29,10 @@ struct Grip {
     Ref<Object> pressed;  // gets the release
     Ref<Object> drags;    // would take a drag, or has taken it
     bool isDragging = false;
-    std::vector<Ref<Object>> over;  // what it lies over, with the parents on a canvas
-    bool isGone = false;            // a finger that was lifted
-    bool isGames = true;            // no pause has taken it
+    Objects over;         // what it lies over, with the parents on a canvas
+    Objects meant;        // the controls that its press can have meant
+    bool isGone = false;  // a finger that was lifted
+    bool isGames = true;  // no pause has taken it
 
     Press On(const Object& object) const {
         return {pointer.number, Input::PlaceFor(object, pointer.pixels), Input::PlaceFor(object, begin), pointer.pixels,
@@ -56,18 +63,15 @@ void Tell(const Grip& grip, const Ref<Object>& object, void (PressHandler::*call
 /// Enter and leave go to all that lies under the pointer, parents included: a text over a button does not leave the
 /// button.
 void LieOver(Grip& grip, Object* top) {
-    std::vector<Ref<Object>> now;
+    Objects now;
     for (Object* object = top; object; object = object->Get<Rectangle>() ? object->Parent() : nullptr)
         now.push_back(object);
     if (now == grip.over) return;
     auto before = std::exchange(grip.over, now);
-    auto isIn = [](const std::vector<Ref<Object>>& list, const Ref<Object>& object) {
-        return std::ranges::find(list, object) != list.end();
-    };
     for (auto& object : before)
-        if (object && object->IsActive() && !isIn(now, object)) Tell(grip, object, &PressHandler::PointerLeft);
+        if (object && object->IsActive() && !IsIn(now, object)) Tell(grip, object, &PressHandler::PointerLeft);
     for (size_t i = now.size(); i--;)
-        if (!isIn(before, now[i])) Tell(grip, now[i], &PressHandler::PointerEntered);
+        if (!IsIn(before, now[i])) Tell(grip, now[i], &PressHandler::PointerEntered);
 }
 
 /// The topmost thing there. In a pause, what belongs to the game only stops the press.
@@ -76,13 +80,64 @@ Object* TopReached(Vec2 pixels) {
     return top && Input::Reaches(*top) ? top : nullptr;
 }
 
-void Down(Grip& grip) {
+// ---- the second tap
+
+/// The last taps on controls.
+struct Tap {
+    Vec2 pixels;
+    double end;     // by real time; most controls answer a tap at its end
+    Objects meant;  // the controls that lay there and close by when it began
+};
+std::vector<Tap> taps;
+
+Control* ControlAt(Vec2 pixels) {
+    Object* there = Hit::Nearest(TopReached(pixels), &PressHandler::TakesPress);
+    return there ? there->Get<Control>() : nullptr;
+}
+
+Objects ControlsAround(Vec2 pixels) {
+    constexpr int steps = 2;  // none is so small that it lies between them
+    float step = fingertip * Screen::Size().y / steps;
+    Objects controls;
+    for (int x = -steps; x <= steps; x++)
+        for (int y = -steps; y <= steps; y++)
+            if (Control* control = ControlAt(pixels + Vec2(x * step, y * step)))
+                controls.emplace_back(&control->object());
+    return controls;
+}
+
+/// What somebody meant who tapped there just before `time`; none who has tapped no control.
+const Objects& MeantJustBefore(Vec2 pixels, double time) {
+    static const Objects nothing;
+    auto last = std::find_if(taps.rbegin(), taps.rend(), [&](const Tap& tap) {
+        Vec2 way = pixels - tap.pixels;
+        return time - tap.end < soonAgain && std::max(std::abs(way.x), std::abs(way.y)) <= fingertip * Screen::Size().y;
+    });
+    return last == taps.rend() ? nothing : last->meant;
+}
+
+bool HasComeSince(const Objects& meantBefore, Vec2 pixels) {
+    Control* control = meantBefore.empty() ? nullptr : ControlAt(pixels);
+    return control && !IsIn(meantBefore, &control->object());
+}
+
+void Down(Grip& grip, double time) {
     grip.isGames = !Input::IsHeld();
     Object* top = TopReached(grip.pointer.pixels);
     LieOver(grip, top);
     grip.begin = grip.pointer.pixels;
     grip.pressed = Hit::Nearest(top, &PressHandler::TakesPress);
     grip.drags = Hit::Nearest(top, &PressHandler::TakesDrag);
+
+    const Objects& before = MeantJustBefore(grip.begin, time);
+    bool isSecondTap = HasComeSince(before, grip.begin);
+    Control* control = ControlAt(grip.begin);
+    bool isAnswered = !isSecondTap && control && control->Works();
+    grip.meant = isAnswered ? ControlsAround(grip.begin) : before;  // a third tap may follow
+    if (isSecondTap) {
+        if (grip.drags == grip.pressed) grip.drags = nullptr;
+        grip.pressed = nullptr;
+    }
     Tell(grip, grip.pressed, &PressHandler::Pressed);
 }
 
@@ -143,6 +198,10 @@ void Up(Grip& grip) {
     // Each of these calls may begin a pause.
     if (grip.isGames) Input::Released.Raise(press);
     if (grip.isGames) TellSwipe(grip, pressed.Get());
+
+    double now = Clock::RealSeconds();
+    std::erase_if(taps, [=](const Tap& tap) { return now - tap.end >= soonAgain; });
+    if (!grip.meant.empty()) taps.push_back({grip.begin, now, std::exchange(grip.meant, {})});
 }
 
 }  // namespace
@@ -171,11 +230,13 @@ void PointerFrame::Handle(const InputEvent& event) {
         if (!severalPointers && std::ranges::any_of(grips, [](const Grip& other) { return other.pointer.down; })) break;
         grip.pointer.pixels = event.at;
         grip.pointer.down = grip.pointer.wentDown = true;
-        Down(grip);
+        Down(grip, event.time);
         break;
     case E::PointerMoved:
         grip.pointer.pixels = event.at;
-        if (grip.pointer.down) Drag(grip);
+        if (!grip.pointer.down) break;
+        LieOver(grip, TopReached(event.at));  // a frame may be long enough to cross something
+        Drag(grip);
         break;
     case E::PointerUp:
         if (!grip.pointer.down) break;
@@ -259,6 +320,8 @@ Object* Input::Under(Vec2 pixels) {
     Object* handled = Hit::Nearest(top, &PressHandler::TakesPress);
     return handled ? handled : top;
 }
+
+bool Input::IsSecondTap(Vec2 pixels) { return HasComeSince(MeantJustBefore(pixels, Clock::RealSeconds()), pixels); }
 
 Object* Input::Held() {
     for (auto& grip : grips)

@@ -18,7 +18,8 @@ struct InputEvent {
         Typed
     } kind;
     int pointer = 0;
-    Vec2 at;  // pixels; for the wheel: notches
+    Vec2 at;          // pixels; for the wheel: notches
+    double time = 0;  // of a press, by the real time of the clock
     Key key = Key::None;
     bool shift = false, control = false;  // held while the key went down
     std::string text;
@@ -28,6 +29,8 @@ struct InputEvent {
 
 /// Holds what came in until its frame. Press and release of one pointer, down and up of one key never fall into the
 /// same frame: the later one waits for the next, and all that follows from the same pointer or key waits behind it.
+/// Only a release whose pointer has gone down again already doesn't wait: quick taps would be heard later and later
+/// where frames are slow.
 class InputQueue {
 public:
     void Add(InputEvent event) { waiting.push_back(std::move(event)); }

@@ -62,7 +62,7 @@ void ScrollView::MoveBy(Vec2 way) {
 
 void ScrollView::DragBegan(const Press& press) {
     held = true;
-    velocity = {};
+    velocity = movedInFrame = {};
     begin = finger = Need<Rectangle>().FromScreen(press.pixels);
 }
 

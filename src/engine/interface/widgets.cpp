@@ -36,7 +36,7 @@ void Toggle::Set(bool on) {
 }
 
 void Toggle::Clicked(const Press&) {
-    if (Works() && !(set && group && !group->mayBeOff)) Set(!set);
+    if (Works() && !(set && group)) Set(!set);
 }
 
 void Toggle::EveryFrame() {

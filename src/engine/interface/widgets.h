@@ -40,14 +40,13 @@ private:
     SCENE_VALUES(Toggle, Control, set, group, change)
 };
 
-/// Keeps one of its toggles on.
+/// At most one of its toggles is on; a tap on that one leaves it so.
 class ToggleGroup : public Component {
 public:
-    bool mayBeOff = false;
     Toggle* Active() const;  // the first that is on, in tree order
     std::vector<Toggle*> Toggles() const;
 
-    SCENE_VALUES(ToggleGroup, Component, mayBeOff)
+    SCENE_VALUES(ToggleGroup, Component)
 };
 
 /// Its part "knob" stands at the value, its part "fill" reaches up to it.

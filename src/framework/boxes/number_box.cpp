@@ -71,6 +71,12 @@ void boxClass::Pressed(const Press& press) {
     else Log("NO EVENTHANDLER ATTACHED!");
 }
 
+/// It lies where the finger let go, however far that went in its last frame.
+void boxClass::Released(const Press& press) {
+    if (dragging && p_draggable) Follow(press.place);
+    LetGo();
+}
+
 void boxClass::LetGo() {
     dragging = false;
     HideArrows();

@@ -63,7 +63,7 @@ public:
     int p_TrennStrich = -1;       // a stroke behind this one; none below 0
 
     void Pressed(const Press& press) override;
-    void Released(const Press&) override { LetGo(); }
+    void Released(const Press& press) override;
     void Cancelled() override { LetGo(); }
 
     Ref<Sprite> p_sprite_background;

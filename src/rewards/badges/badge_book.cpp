@@ -105,9 +105,10 @@ void TxBadgeBook::ReadCategory() {
 
 void TxBadgeBook::FollowSwipe() {
     auto& pointers = Input::Pointers();
-    if (auto finger = std::ranges::find_if(pointers, &Input::Pointer::down); finger != pointers.end()) {
+    auto touches = [](const Input::Pointer& each) { return each.down || each.wentUp; };
+    if (auto finger = std::ranges::find_if(pointers, touches); finger != pointers.end()) {
         (touchStart ? touchEnd : touchStart) = finger->pixels;
-        return;
+        if (finger->down) return;
     }
     if (touchStart && touchEnd && std::abs(touchStart->x - touchEnd->x) >= shortestSwipe)
         Swiped(touchStart->x > touchEnd->x);

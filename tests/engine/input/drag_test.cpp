@@ -32,6 +32,17 @@ TEST_CASE("a piece is dragged into a slot: begin, move, drop, end") {
     CHECK(Touched::Said() == "number press, number cancel, piece begin, piece drag, piece end");
 }
 
+TEST_CASE("a finger meets all that it crosses, also where several of its moves share a frame") {
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+        { "name": "a", "at": [-400, 0], "Rectangle": { "size": [200, 200] }, "Touched": {} },
+        { "name": "b", "Rectangle": { "size": [200, 200] }, "Touched": { "tellsHover": true } },
+        { "name": "c", "at": [400, 0], "Rectangle": { "size": [200, 200] }, "Touched": { "tellsHover": true } } ] } ] })");
+    scene.Press("a");
+    Input::PointerMoved(0, scene.Middle("b"));
+    scene.Move("c");
+    CHECK(Touched::Said() == "a press, b enter, b leave, c enter");
+}
+
 TEST_CASE("what ends a drag before its release drops nothing") {
     struct {
         const char* how;

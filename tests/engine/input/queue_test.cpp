@@ -35,7 +35,7 @@ E Text(const char* text) { return {.kind = E::Typed, .text = text}; }
 
 }  // namespace
 
-TEST_CASE("press and release of one pointer or key never fall into the same frame") {
+TEST_CASE("press and release of one pointer or key never fall into the same frame, but quick taps don't pile up") {
     struct {
         std::vector<E> events;
         const char* frames;
@@ -44,7 +44,10 @@ TEST_CASE("press and release of one pointer or key never fall into the same fram
         // what follows from the same pointer keeps its order; others go on
         {{Pointer(E::PointerDown, 0), Pointer(E::PointerUp, 0), Pointer(E::PointerMoved, 0), Pointer(E::PointerDown, 0),
           Pointer(E::PointerDown, 1)},
-         "D0D1 U0M0 D0"},
+         "D0U0M0D1 D0"},
+        {{Pointer(E::PointerDown, 0), Pointer(E::PointerUp, 0), Pointer(E::PointerGone, 0), Pointer(E::PointerDown, 0),
+          Pointer(E::PointerUp, 0), Pointer(E::PointerGone, 0)},
+         "D0U0? D0 U0?"},
         {{Pointer(E::PointerDown, 0), Pointer(E::PointerMoved, 0), Pointer(E::PointerUp, 0)}, "D0M0 U0"},
         {{OfKey(E::KeyDown, Key::A), OfKey(E::KeyDown, Key::B), OfKey(E::KeyUp, Key::A), OfKey(E::KeyUp, Key::B)},
          "dAdB uAuB"},

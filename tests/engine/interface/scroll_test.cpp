@@ -34,6 +34,17 @@ TEST_CASE("a scroll view takes the drag from its buttons, glides on and comes ba
     CHECK(view.Place().y == doctest::Approx(0));  // beyond the end and back
     CHECK(view.velocity == Vec2{});
 
+    auto swipe = [&] {  // whose last move shares the frame of the release
+        view.Place({0, 0.5f});
+        scene.Press(at);
+        scene.Move(at + Vec2{0, 20});
+        scene.Move(at + Vec2{0, 30});
+        scene.LetGo(at + Vec2{0, 60});
+        return std::exchange(view.velocity, {}).y;
+    };
+    float first = swipe();
+    CHECK(swipe() == doctest::Approx(first));
+
     view.Place({0, 0.5f});
     CHECK(view.Place().y == doctest::Approx(0.5));
     scene.Move("view");

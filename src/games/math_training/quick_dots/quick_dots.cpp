@@ -1,4 +1,5 @@
 #include "games/math_training/quick_dots/quick_dots.h"
+#include "engine/clock.h"
 #include "engine/data/numbers.h"
 #include "engine/tweens/tween.h"
 #include "framework/tutorial/tutorial_hand_cursor.h"
@@ -100,11 +101,19 @@ Task Game_8_BLI::Flash() {
     p_sprite_cross->Hide();
     GenerateRandomNumberAndControl();
     ShowBox(m_activeBox, m_generatedNumber);
-    co_await Seconds(LevelAt(taskLevel).milliseconds / 1000.f);
+    co_await Seen(LevelAt(taskLevel).milliseconds / 1000.f);
     p_script_particleCloudEffect->Cover();
     Sound::PlayOnce(p_audio_chime);
     fenja->Play("spell");
     co_await Seconds(mistAlone);
+}
+
+/// Until what was shown just now has been on the screen for so long: from when it is drawn, which may take a while,
+/// until the present frame is drawn without it.
+Task Game_8_BLI::Seen(float seconds) {
+    co_await NextFrame();
+    double drawn = Clock::Seconds();
+    co_await Until([=, this] { return Clock::Seconds() + FrameTime() - drawn > seconds - Clock::tolerance; });
 }
 
 /// A key that is pressed before the clock runs becomes the answer as soon as it does.

@@ -26,6 +26,7 @@ private:
 
     void GenerateRandomNumberAndControl();
     Task Flash();
+    Task Seen(float seconds);
     Task Ask();
     void HandleP_script_keyboardUserClicked(const MyEventArgs& key);
     void ShowAnswer();

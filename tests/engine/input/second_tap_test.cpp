@@ -1,0 +1,74 @@
+#include "../interface/touch_test.h"
+#include "engine/interface/widgets.h"
+
+namespace {
+
+/// A box over a card and over a place of a game. Its buttons are 47 pixels high, a fingertip is 50.
+struct BoxTest : TouchTest {
+    BoxTest()
+        : TouchTest(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+        { "name": "card", "Rectangle": { "size": [800, 500] }, "Button": {} },
+        { "name": "place", "at": [700, 0], "Rectangle": { "size": [200, 500] }, "Touched": {} },
+        { "name": "box", "Rectangle": {}, "children": [
+            { "name": "beside", "Rectangle": { "size": [2000, 1000] }, "Button": {} },
+            { "name": "yes", "Rectangle": { "size": [200, 100] }, "Button": {} },
+            { "name": "no", "at": [200, 0], "Rectangle": { "size": [200, 100] }, "Button": {} },
+            { "name": "pale", "at": [-200, 0], "Rectangle": { "size": [200, 100] }, "Button": { "interactable": false } } ] } ] } ] })") {
+        for (Button* button : Scenes::All<Button>())
+            button->clicked.Add(button, [this, button] { heard += button->object().name + " "; });
+    }
+    void TapAt(Vec2 pixels) { Press(pixels), LetGo(pixels); }
+
+    std::string heard;
+};
+
+}  // namespace
+
+TEST_CASE("who taps twice means what the first tap met, not a control that has come there since") {
+    struct {
+        const char *what, *place, *goes;  // where the first tap is, and what it hides
+        float after;
+        Vec2 beside;  // of the second tap, in pixels
+        const char* heard;
+    } cases[] = {
+        {"the card was covered", "yes", "box", 0.2f, {}, "yes "},
+        {"the finger trembles beyond the button", "yes", "box", 0.2f, {0, 40}, "yes "},
+        {"it can have seen what came", "yes", "box", 0.45f, {}, "yes card "},
+        {"another place", "yes", "box", 0.1f, {0, 80}, "yes card "},
+        {"the same button", "yes", "", 0.05f, {}, "yes yes "},
+        {"the key beside it", "yes", "", 0.05f, {49, 0}, "yes no "},
+        {"the key beside one that has gone", "yes", "yes", 0.05f, {49, 0}, "yes no "},
+        {"nothing had answered", "pale", "box", 0.1f, {}, "card "},
+        {"the place of a game", "place", "box", 0.1f, {}, "beside place "},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.what);
+        BoxTest scene;
+        Vec2 place = scene.Middle(each.place);
+        scene.TapAt(place);
+        if (*each.goes) scene.Find(each.goes).Hide();
+        scene.Run(each.after);
+        scene.TapAt(place + each.beside);
+        if (Touched::Said().starts_with("place press")) scene.heard += "place ";
+        CHECK(scene.heard == each.heard);
+    }
+}
+
+TEST_CASE("a third tap still means the first one, and so do taps that come in while a slow frame lasts") {
+    BoxTest scene;
+    Vec2 place = scene.Middle("yes");
+    scene.Find<Button>("yes").clicked.Add(&scene.Find<Button>("yes"), [&] { scene.Find("box").Hide(); });
+    scene.TapAt(place);
+    for (int i = 0; i < 3; i++) scene.Run(0.3f), scene.TapAt(place);
+    CHECK(scene.heard == "yes ");
+    scene.Run(0.45f);
+    scene.TapAt(place);
+    CHECK(scene.heard == "yes card ");
+
+    scene.Run(1);
+    scene.Find("box").Show();
+    scene.heard.clear();
+    for (int tap = 0; tap < 3; tap++) Input::PointerDown(0, place), Input::PointerUp(0, place);
+    scene.Frame(6);
+    CHECK(scene.heard == "yes ");
+}
