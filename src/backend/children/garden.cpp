@@ -1,5 +1,6 @@
 #include "backend/children/garden.h"
 #include "backend/children/subuser.h"
+#include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/tasks/run_on.h"
 
@@ -20,7 +21,10 @@ static Pages PagesOf(const std::string& garden) {
     return pages;
 }
 
-static std::string NameOf(const std::string& place) { return place.substr(0, place.find(',')); }
+/// A page begins with the colour of its walls, four numbers.
+static std::string NameOf(const std::string& place) {
+    return place.empty() || !isdigit(place[0]) ? place.substr(0, place.find(',')) : "walls";
+}
 static bool IsFree(const std::string& place) {
     return place.find_first_not_of(',', NameOf(place).size()) == place.npos;
 }
@@ -33,6 +37,7 @@ static std::string PlaceNamed(const Pages& pages, size_t page, const std::string
 }
 
 std::string Garden::Join(const std::string& known, const std::string& ours, const std::string& theirs) {
+    if (theirs.empty()) return ours;
     Pages before = PagesOf(known), here = PagesOf(ours), there = PagesOf(theirs);
     if (here.size() > there.size()) there.insert(there.end(), here.begin() + long(there.size()), here.end());
     std::vector<std::string> joined;
@@ -46,6 +51,38 @@ std::string Garden::Join(const std::string& known, const std::string& ours, cons
     return ::Join(joined, "#");
 }
 
-bool Garden::Knows(const std::string& before, const std::string& ours, const std::string& theirs) {
-    return Join(before, ours, theirs) == theirs;
+std::string Garden::Differing(const std::string& garden, const std::string& other) {
+    Pages pages = PagesOf(garden), others = PagesOf(other);
+    std::vector<std::string> differing;
+    for (size_t page = 0; page < pages.size(); page++) {
+        std::erase_if(pages[page], [&](const std::string& place) {
+            return !place.empty() && place == PlaceNamed(others, page, NameOf(place));
+        });
+        differing.push_back(::Join(pages[page], ";"));
+    }
+    return ::Join(differing, "#");
+}
+
+// To the backend and back
+
+constexpr std::string_view savesBegin = "saves ";
+
+Version Garden::Read(std::string text) {
+    Version garden;
+    if (size_t begin = text.find(savesBegin); begin != text.npos) {
+        size_t end = std::min(text.find(';', begin), text.size());
+        auto words = Split(text.substr(begin, end - begin), ' ');
+        for (size_t i = 1; i + 1 < words.size(); i += 2)
+            garden.saves[words[i]] = ReadUnsigned64(words[i + 1]).value_or(0);
+        text.erase(begin, end + 1 - begin);
+    }
+    garden.text = std::move(text);
+    return garden;
+}
+
+std::string Garden::Text(const Version& garden) {
+    std::string entry(savesBegin);
+    for (auto& [device, number] : garden.saves) entry += fmt::format("{} {} ", device, number);
+    entry.back() = ';';
+    return garden.saves.empty() ? garden.text : garden.text + entry;
 }

@@ -2,8 +2,8 @@
 #include "backend/waiting/versions.h"
 #include "backend/waiting/waiting_file.h"
 
-/// A child's profile and garden, and what of them the backend hasn't confirmed. As long as there is something, it lies
-/// in a file, so that it outlives the app.
+/// A child's profile and garden, and what this device has changed in them. They lie in a file, so that they outlive the
+/// app, from the child's first change on this device.
 class Unconfirmed {
 public:
     Versions profile, garden;
@@ -15,10 +15,14 @@ public:
     /// The backend doesn't want it. After a long time there is no use in keeping it.
     void Refused();
 
+    bool Wait() const { return profile.Wait() || garden.Wait(); }
+    bool IsIn(const WaitingFile& other) const { return file == other; }
+
 private:
     std::optional<WaitingFile> file;
     std::uint64_t child = 0;
-    std::string written;  // in the file
+    std::string written;     // in the file
+    bool hasWaited = false;  // it told of something that waits
 
     BOOST_DESCRIBE_CLASS(Unconfirmed, (), (profile, garden), (), ())
 };
