@@ -140,6 +140,16 @@ struct Family {
     }
 };
 
+struct Numbers {
+    const Text& text = texts[0];
+    Version backend{text.first, {}};
+
+    void Read(Device& on) { on.Meet(backend, text); }
+    void Play(Device& on) { on.versions.Make(AddTo(on.versions.now.text, 0, 1), text.rules); }
+    void Save(Device& on) { backend = on.versions.Send(); }
+    void PlayAndSave(Device& on) { Read(on), Play(on), Save(on); }
+};
+
 }  // namespace
 
 TEST_CASE("whatever lines and devices do, all that was played on any of them stands there once") {
@@ -158,23 +168,39 @@ TEST_CASE("whatever lines and devices do, all that was played on any of them sta
         }
 }
 
-TEST_CASE("a tablet that goes on with an old copy of another one's files is told apart from it") {
-    const Text& text = texts[0];
-    Version backend{text.first, {}};
+TEST_CASE("an old version that was on its way takes nothing away, nor what others have done since") {
+    Numbers child;
+    Device device, other;
+    child.PlayAndSave(other);
+    Version old = child.backend;
+    child.PlayAndSave(other);
+    child.PlayAndSave(device);
+    child.backend = old;
+    child.Read(device);
+    CHECK(device.versions.now.text == "103");
+    CHECK(device.versions.Wait());
+}
+
+TEST_CASE("what a school changes after a save whose answer was lost stands beside what is played since") {
+    Numbers child;
     Device device;
-    auto play = [&](Device& on) { on.versions.Make(AddTo(on.versions.now.text, 0, 1), text.rules); };
-    auto save = [&](Device& on) { backend = on.versions.Send(); };
-    device.Meet(backend, text);
-    play(device);
-    save(device);
+    child.PlayAndSave(device);
+    child.Play(device);
+    child.backend.text = "151";
+    child.Read(device);
+    CHECK(device.versions.now.text == "152");
+}
+
+TEST_CASE("a tablet that goes on with an old copy of another one's files is told apart from it") {
+    Numbers child;
+    Device device;
+    child.PlayAndSave(device);
     Device copy = device;
     copy.Restart();
-    play(device);
-    save(device);
-    copy.Meet(backend, text);
-    for (Device* each : {&copy, &device}) play(*each);
-    for (Device* each : {&copy, &device}) save(*each);  // in the same moment
-    for (Device* each : {&copy, &device})
-        if (each->Meet(backend, text)) save(*each);
-    CHECK(backend.text == "104");
+    child.PlayAndSave(device);
+    child.Read(copy);
+    for (Device* each : {&copy, &device}) child.Play(*each);
+    for (Device* each : {&copy, &device}) child.Save(*each);  // in the same moment
+    for (Device* each : {&copy, &device}) child.Read(*each), child.Save(*each);
+    CHECK(child.backend.text == "104");
 }

@@ -249,5 +249,5 @@ TEST_CASE("the demo child's garden concerns nobody else") {
     Scenes::Load("CoinGame");
     test.Play("tap start\ntap offer Plant 304");
     CHECK(test.Requests("/garden").empty());
-    CHECK(!std::filesystem::exists(test.service.folder / "device/waiting"));
+    for (auto& file : WaitingFile::All()) CHECK(file.child != 0);
 }

@@ -3,6 +3,7 @@
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/tasks/run_on.h"
+#include <fmt/format.h>
 
 TaskOf<bool> Garden::Load() { return subuser.LoadGarden(); }
 

@@ -68,12 +68,11 @@ void Unconfirmed::Open(std::uint64_t of, const std::string& lastKnown) {
 }
 
 void Unconfirmed::Keep() {
-    if (!file && !Wait()) return;
     std::string content = ToJson(*this);
     if (content == written) return;
     written = content;
 
-    std::optional<WaitingFile> former;
+    std::optional<WaitingFile> former;  // whose name tells of another time since when something waits
     if (!file || (Wait() && !hasWaited)) {
         WaitingFile today = WaitingFile::ForChild(child);
         if (!file || file->since != today.since) former = std::exchange(file, today);

@@ -3,7 +3,7 @@
 #include "backend/waiting/waiting_file.h"
 
 /// A child's profile and garden, and what this device has changed in them. They lie in a file, so that they outlive the
-/// app, from the child's first change on this device.
+/// app; and what a damaged answer lacks is as the backend last had it, not as in a new child.
 class Unconfirmed {
 public:
     Versions profile, garden;

@@ -50,7 +50,7 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
     bool isNumbered = !theirs.saves.empty();
     bool isUnanswered = !known.HoldsAllOf(sent);
     if (isUnanswered && (isNumbered ? theirs.saves == sent.saves : theirs.text == sent.text)) known = sent;
-    if (std::ranges::count(between, Sha256Hex(theirs.text))) known = theirs;
+    if (!between.empty() && std::ranges::count(between, Sha256Hex(theirs.text))) known = theirs;
     between.clear();
 
     // Whoever knows nothing of numbers hands them on or drops them, and has changed what the backend had.
