@@ -47,19 +47,21 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
     begun.reset();
     if (theirs.SavesOf(device) > now.SavesOf(device)) device = NewDevice();  // our file is an old copy
 
+    // A save may have arrived although its answer was lost.
     bool isNumbered = !theirs.saves.empty();
-    bool isUnanswered = !known.HoldsAllOf(sent);
-    if (isUnanswered && (isNumbered ? theirs.saves == sent.saves : theirs.text == sent.text)) known = sent;
+    bool isSent = isNumbered ? theirs.saves == sent.saves : theirs.text == sent.text;
+    if (isSent && !known.HoldsAllOf(sent)) known = sent;
     if (!between.empty() && std::ranges::count(between, Sha256Hex(theirs.text))) known = theirs;
     between.clear();
 
-    // Whoever knows nothing of numbers hands them on or drops them, and has changed what the backend had.
     if (!isNumbered || theirs.saves == known.saves) {
+        // Whoever knows nothing of numbers, such as a school, hands them on or drops them.
         if (now.text == known.text) now.text = theirs.text;
         else if (theirs.text != known.text) now.text = rules.Join(known.text, now.text, theirs.text);
     } else if (!now.HoldsAllOf(theirs)) now = theirs;
     if (isNumbered || theirs.text != known.text) known = theirs;
 
+    // What it lacks of ours.
     for (auto& change : changes) {
         if (change.number <= now.SavesOf(change.device)) continue;
         now.text = rules.Join(change.before, change.after, now.text);
