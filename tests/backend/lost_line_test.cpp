@@ -411,6 +411,7 @@ TEST_CASE("what was planted on two tablets stands in one garden") {
         {"a,rose,7;b,rose,7;", "a,,;b,oak,7;", "a,rose,7;b,tulip,7;", "a,,;b,tulip,7;"},  // taken away; both planted
         {"", "a,rose,7;b,,;#a,oak,7;", "a,,;b,tulip,7;", "a,rose,7;b,tulip,7;#a,oak,7;"},
         {"1,1,1,1;a,,;", "2,2,2,2;a,,;", "1,1,1,1;a,oak,7;", "2,2,2,2;a,oak,7;"},  // the walls' colour
+        {"a,,;", "a,,;b,rose,7;", "a,oak,7;", "a,oak,7;b,rose,7;"},  // a place that a former app doesn't have
     };
     for (auto& c : cases) CHECK(Garden::Join(c.known, c.ours, c.theirs) == c.joined);
 }

@@ -38,7 +38,7 @@ static std::string PlaceNamed(const Pages& pages, size_t page, const std::string
 }
 
 std::string Garden::Join(const std::string& known, const std::string& ours, const std::string& theirs) {
-    if (theirs.empty()) return ours;
+    if (theirs.empty() || theirs == known) return ours;
     Pages before = PagesOf(known), here = PagesOf(ours), there = PagesOf(theirs);
     if (here.size() > there.size()) there.insert(there.end(), here.begin() + long(there.size()), here.end());
     std::vector<std::string> joined;
@@ -46,6 +46,11 @@ std::string Garden::Join(const std::string& known, const std::string& ours, cons
         for (std::string& place : there[page]) {
             std::string name = NameOf(place), was = PlaceNamed(before, page, name), is = PlaceNamed(here, page, name);
             if (!is.empty() && is != was && (place == was || IsFree(place))) place = is;
+        }
+        for (size_t i = 0; page < here.size() && i < here[page].size(); i++) {
+            const std::string &is = here[page][i], name = NameOf(is);
+            bool isNew = !IsFree(is) && is != PlaceNamed(before, page, name) && PlaceNamed(there, page, name).empty();
+            if (isNew) there[page].insert(there[page].end() - 1, is);
         }
         joined.push_back(::Join(there[page], ";"));
     }
