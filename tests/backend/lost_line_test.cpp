@@ -139,6 +139,7 @@ TEST_CASE("what a former version of the app has left to save is saved once") {
         boost::json::value left = {
             {"profile", {{"known", known}, {"now", with(120)}, {"between", {Sha256Hex(with(112))}}}},
             {"garden", {{"known", "one tulip"}, {"now", "two tulips"}, {"between", boost::json::array()}}}};
+        tablet.Restart();  // as it rests, it keeps how it knows the child
         WaitingFile::ForChild(1).Write(boost::json::serialize(left));
         tablet.Ask("PUT", "/test/child/1", {{"gold", c.gold}});
         tablet.KillAndStart();

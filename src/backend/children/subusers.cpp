@@ -52,7 +52,17 @@ bool Subusers::HasQueue() const {
 }
 
 void Subusers::Created() {
-    for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, KeptFile::WriteAgain);
+    for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &Subusers::Keep);
+}
+
+/// Former versions of the app kept in this file how the backend last had all children.
+static std::filesystem::path FormerFile() { return PersistentFolder() / "last_known"; }
+
+void Subusers::Keep() {
+    for (Subuser* child : object().AllBelow<Subuser>())
+        if (child->id != 0) child->unconfirmed.KeepAll();
+    KeptFile::WriteAgain();
+    if (isLoaded) KeptFile::Delete(FormerFile());
 }
 
 // From the backend. Who signs in meanwhile has other children: what comes then is of no use.
@@ -74,12 +84,9 @@ TaskOf<bool> Subusers::Load() {
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
     if (!reply || IsGone()) co_return false;
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
-    // Former versions of the app kept in a file how the backend last had all children.
-    auto formerFile = PersistentFolder() / "last_known";
     auto lastKnown =
-        JsonTarnuk::FromJson<std::map<std::string, std::string>>(KeptFile::Read(formerFile).value_or(""), true);
+        JsonTarnuk::FromJson<std::map<std::string, std::string>>(KeptFile::Read(FormerFile()).value_or(""), true);
     for (auto& record : reply->subusers) Take(record, (*lastKnown)[std::to_string(record.id)]);
-    KeptFile::Delete(formerFile);
     isLoaded = true;
     co_return true;
 }

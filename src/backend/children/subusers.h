@@ -42,6 +42,7 @@ private:
     friend class Subuser;
 
     void Created() override;
+    void Keep();  // before the app rests
     Task Transfer();
     Subuser& Take(const ResponseSubuser& record, const std::string& lastKnown = "");
 

@@ -63,11 +63,15 @@ void Unconfirmed::Open(std::uint64_t of, const std::string& lastKnown) {
     profile.Resume();
     garden.Resume();
     if (others.empty()) return;
-    Keep();
+    KeepAll();
     for (auto& other : others) other.Delete();
 }
 
 void Unconfirmed::Keep() {
+    if (Wait() || hasWaited) KeepAll();
+}
+
+void Unconfirmed::KeepAll() {
     std::string content = ToJson(*this);
     if (content == written) return;
     written = content;

@@ -10,8 +10,9 @@ public:
 
     /// What former runs have left of this child, whose profile the backend last had so; empty: nobody knows.
     void Open(std::uint64_t child, const std::string& lastKnown);
-    /// Brings the file in line.
+    /// Brings the file in line. Only what waits, or has waited, is written at once: a school has many children.
     void Keep();
+    void KeepAll();
     /// The backend doesn't want it. After a long time there is no use in keeping it.
     void Refused();
 
