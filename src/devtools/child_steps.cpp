@@ -153,7 +153,8 @@ static Scripts::Work WaitUntilKept(const std::string& words) {
         Subuser& child = TarnukAPI::Instance().Subusers->Item(0);
         std::string ours = ProfileIn(child.ToServerJSON()), theirs = ProfileIn(boost::json::serialize(stored));
         if (theirs != ours) return fmt::format("the service has {}\nand not {}", theirs, ours);
-        if (child.Data.Garden.data.empty() || stored.at("garden").as_string() != child.Data.Garden.data)
+        if (child.Data.Garden.data.empty() ||
+            Garden::Read(stored.at("garden").as_string().c_str()).text != child.Data.Garden.data)
             return "the garden isn't there";
 
         int played = 0;

@@ -3,7 +3,7 @@
 
 static const char* family = R"({"children": [
     {"name": "Mia", "gold": 100, "icon": 3, "day": 31, "badgeList": [4],
-     "gameSettings": {"ravolin": {"game1Level": 5, "statisticsCompletedTrainingDays": 12, "fromTheFuture": 7}, "partner": {}}},
+     "gameSettings": {"ravolin": {"game1Level": 5, "statisticsCompletedTrainingDays": 12, "fromTheFuture": 7}, "partner": {"theirs": 8}}},
     {"name": "Tom", "pin": "1234", "developer": 2, "garden": "two tulips", "school": {"isStoryActive": true}}]})";
 
 TEST_CASE("a child is there with what the service keeps, and what the app changes goes back") {
@@ -45,7 +45,7 @@ TEST_CASE("a child is there with what the service keeps, and what the app change
     auto math = boost::json::parse(settings.at("ravolin").as_string());
     CHECK(math.at("game1Level") == 6);
     CHECK(math.at("fromTheFuture") == 7);  // another version of the app knows what it is
-    CHECK(settings.at("partner") == "{}");
+    CHECK(boost::json::parse(settings.at("partner").as_string()).at("theirs") == 8);
     CHECK(mia.TodaysTrainingDay() == 12);
     CHECK(device.log == "");
 }

@@ -76,8 +76,9 @@ TEST_CASE("the app that is killed" * doctest::skip()) {
     Progress now = Of(mia);
     tell(now);
     if (isLast) {
-        for (int seconds = 0; seconds < 600 && !std::filesystem::is_empty(folder + "/device/waiting"); seconds++)
-            scene.Run(1);
+        auto waits = [&] { return mia.HasUnsaved(); };
+        for (int seconds = 0; seconds < 600 && waits(); seconds++) scene.Run(1);
+        CHECK_FALSE(waits());
         return;
     }
     for (std::mt19937 random(now.games);;) {
@@ -180,13 +181,13 @@ TEST_CASE("killed at any moment, app and service lose nothing that was accepted"
 
     auto stored = device.Stored(account, 0);
     CHECK(stored.at("gold") == 100 + 12 * loaded->games);
-    CHECK(stored.at("garden").as_string().size() == size_t(loaded->plants));
+    CHECK(Garden::Read(stored.at("garden").as_string().c_str()).text.size() == size_t(loaded->plants));
     std::map<int, int> stands;
     for (auto& result : stored.at("summaries").as_array())
         stands[result.at("summary").at("gameNumber").to_number<int>()]++;
     int results = int(stands.size());  // the last one may stand without its coins: killed between the two
     CHECK((results == loaded->games || results == loaded->games + 1));
     for (auto [game, times] : stands) CHECK(times <= 1 + mayStand[game]);
-    CHECK(std::filesystem::is_empty(service.folder / "device/waiting"));
+    CHECK(WaitingGames(service).empty());
     MESSAGE(loaded->games, " games");
 }

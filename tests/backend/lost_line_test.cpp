@@ -1,4 +1,8 @@
+#include "backend/children/profile.h"
+#include "backend/waiting/unsent_results.h"
 #include "engine/app.h"
+#include "engine/data/digest.h"
+#include "engine/data/text.h"
 #include "played_test.h"
 
 // What must hold when lines break, apps are killed, and others change the same child.
@@ -91,33 +95,58 @@ TEST_CASE("the other edition played on another tablet while this one stood open"
     CHECK(tablet.child().gold == 132);
 }
 
-TEST_CASE("two tablets that save in the same moment write over each other, and find it out") {
-    struct {
-        const char* overwritten;  // by the other one, which hasn't seen what this one saved
-        int gold, games, level;
-    } cases[] = {
-        {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 142, 2, 6},
-        {R"({"gold": 112, "gameSettings": {"ravolin": {"game1Level": 5, "completedGamesCount": 1}}})", 124, 2, 6},
-        {R"({"gold": 100, "gameSettings": {"ravolin": {"game1Level": 5}}, "name": "Maria"})", 112, 1, 6},
-        // It has seen it, and played on, or hunted for coins.
-        {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 6, "completedGamesCount": 2}}})", 130, 2, 6},
-        {R"({"gold": 130, "gameSettings": {"ravolin": {"game1Level": 6, "completedGamesCount": 1,
-            "lastNubbetDate": "2020-09-13 12:00:00"}}})",
-         130, 1, 6},
-    };
-    for (int i = 0; i < 10; i++) {
-        auto& c = cases[i / 2];
-        CAPTURE(c.overwritten);
+TEST_CASE("what another tablet writes over comes back soon, or with the next start, and counts once") {
+    for (bool isClosedSoon : {false, true}) {
+        CAPTURE(isClosedSoon);
         PlayedTest tablet;
+        auto put = [&](const boost::json::value& child) {
+            tablet.Ask("PUT", "/test/child/1",
+                       {{"gold", child.at("gold")}, {"gameSettings", child.at("gameSettings")}});
+        };
+        auto check = [&] {
+            tablet.Settle();
+            CHECK(tablet.Stored().at("gold") == 132);
+            CHECK(tablet.child().StatisticsCompletedTrainingGames() == 2);
+            CHECK(tablet.child().Settings.Ravolin().game1Level == 6);
+        };
+        auto former = tablet.Stored();
+        tablet.TakeTablet("another");
+        tablet.PlayGame(20);
+        tablet.Settle();
+        auto onItsWay = tablet.Stored();
+        put(former);
+        tablet.TakeTablet("device");
         tablet.PlayGame(12, 1);
         tablet.Until([&] { return tablet.Stored().at("gold") == 112; });
-        if (i % 2) tablet.Run(20);  // its line was slow
-        tablet.Ask("PUT", "/test/child/1", boost::json::parse(c.overwritten));
-        tablet.Settle();
+        put(onItsWay);
+        if (isClosedSoon) tablet.KillAndStart();
+        check();
+        tablet.TakeTablet("another");
+        check();
+    }
+}
+
+TEST_CASE("what a former version of the app has left to save is saved once") {
+    struct {
+        const char* arrived;  // of two games, before the app was killed
+        int gold;
+    } cases[] = {{"", 100}, {"the first", 112}, {"both", 120}};
+    for (auto& c : cases) {
+        CAPTURE(c.arrived);
+        PlayedTest tablet;
+        std::string known = Profile::Of(*FromJson<ResponseSubuser>(tablet.child().ToServerJSON()));
+        auto with = [&](int gold) { return Replace(known, "\"gold\":100", fmt::format("\"gold\":{}", gold)); };
+        boost::json::value left = {
+            {"profile", {{"known", known}, {"now", with(120)}, {"between", {Sha256Hex(with(112))}}}},
+            {"garden", {{"known", "one tulip"}, {"now", "two tulips"}, {"between", boost::json::array()}}}};
+        tablet.Restart();  // as it rests, it keeps how it knows the child
+        WaitingFile::ForChild(1).Write(boost::json::serialize(left));
+        tablet.Ask("PUT", "/test/child/1", {{"gold", c.gold}});
         tablet.KillAndStart();
-        CHECK(tablet.child().gold == c.gold);
-        CHECK(tablet.child().StatisticsCompletedTrainingGames() == c.games);
-        CHECK(tablet.child().Settings.Ravolin().game1Level == c.level);
+        tablet.Settle();
+        CHECK(tablet.Stored().at("gold") == 120);
+        CHECK(tablet.StoredGarden() == "two tulips");
+        CHECK(tablet.Waiting() == 0);
     }
 }
 
@@ -274,6 +303,24 @@ TEST_CASE("what waits goes out with its own child only, and not for ever") {
     CHECK(tablet.Waiting() == 0);
 }
 
+TEST_CASE("a child that is deleted while its results are sent again keeps nobody else's") {
+    PlayedTest tablet;
+    REQUIRE(tablet.Wait(tablet.client().Subusers->CreateSubuser("Tom", 1, Subuser::Male)));
+    tablet.CutLine();
+    for (int i : {0, 1}) {
+        Subuser& child = tablet.child(i);
+        child.Start(child.Data.Ravolin.Save({}, {}));
+    }
+    tablet.Settle();
+    tablet.Behave(R"({"path": "/prod_v5/data/1/dates", "seconds": 0.3})");
+    auto sending = tablet.client().Start(UnsentResults::SendAgain({&tablet.child(0), &tablet.child(1)}));
+    tablet.RunSlowly([frames = 0]() mutable { return ++frames > 3; });
+    tablet.client().Subusers->Remove(1);
+    tablet.RunSlowly([&] { return !sending.IsRunning(); });
+    CHECK(tablet.Stored(1).at("summaries").as_array().size() == 1);
+    CHECK(tablet.Waiting() == 0);
+}
+
 TEST_CASE("a result that the service refuses is tried less and less often, and not for ever") {
     PlayedTest tablet;
     tablet.Behave(R"({"path": "/prod_v5/data/1/ravolin", "answer": 400})");
@@ -333,7 +380,7 @@ TEST_CASE("a garden outlives a failed upload, and two plants that are sent at on
     REQUIRE(tablet.Wait(garden.Load()));  // to the badge book and back
     CHECK(garden.data == "two tulips");
     tablet.Settle();
-    CHECK(tablet.Stored().at("garden") == "two tulips");
+    CHECK(tablet.StoredGarden() == "two tulips");
 
     tablet.Behave(R"({"path": "/prod_v5/subuser/1/garden", "seconds": 0.2, "times": 1})");
     garden.data = "three tulips";
@@ -342,7 +389,7 @@ TEST_CASE("a garden outlives a failed upload, and two plants that are sent at on
     garden.data = "three tulips, one rose";
     auto second = tablet.client().Start(garden.Save());
     tablet.RunSlowly([&] { return !first.IsRunning() && !second.IsRunning(); });
-    CHECK(tablet.Stored().at("garden") == "three tulips, one rose");
+    CHECK(tablet.StoredGarden() == "three tulips, one rose");
     CHECK(tablet.Waiting() == 0);
 
     tablet.CutLine();
@@ -352,7 +399,7 @@ TEST_CASE("a garden outlives a failed upload, and two plants that are sent at on
     tablet.KillAndStart();
     CHECK(tablet.child().Data.Garden.data == "an oak");
     tablet.Settle();
-    CHECK(tablet.Stored().at("garden") == "an oak");
+    CHECK(tablet.StoredGarden() == "an oak");
     CHECK(tablet.Waiting() == 0);
 }
 
@@ -364,6 +411,8 @@ TEST_CASE("what was planted on two tablets stands in one garden") {
          "1;a,rose,7;b,tulip,7;c,,;#a,oak,7;"},
         {"a,rose,7;b,rose,7;", "a,,;b,oak,7;", "a,rose,7;b,tulip,7;", "a,,;b,tulip,7;"},  // taken away; both planted
         {"", "a,rose,7;b,,;#a,oak,7;", "a,,;b,tulip,7;", "a,rose,7;b,tulip,7;#a,oak,7;"},
+        {"1,1,1,1;a,,;", "2,2,2,2;a,,;", "1,1,1,1;a,oak,7;", "2,2,2,2;a,oak,7;"},  // the walls' colour
+        {"a,,;", "a,,;b,rose,7;", "a,oak,7;", "a,oak,7;b,rose,7;"},  // a place that a former app doesn't have
     };
     for (auto& c : cases) CHECK(Garden::Join(c.known, c.ours, c.theirs) == c.joined);
 }

@@ -74,10 +74,16 @@ struct PlayedTest : BackendTest {
     }
 
     boost::json::value Stored(int child = 0) { return BackendTest::Stored(account, child); }
+    std::string StoredGarden() { return Garden::Read(Stored().at("garden").as_string().c_str()).text; }
+    /// The files in which something waits.
     int Waiting() {
         int files = 0;
-        for (auto& entry : std::filesystem::recursive_directory_iterator(PersistentFolder()))
-            files += entry.path().parent_path().filename() == "waiting" || entry.path().extension() == ".json";
+        for (auto& entry : std::filesystem::directory_iterator(PersistentFolder()))
+            files += entry.path().extension() == ".json";
+        for (auto& file : WaitingFile::All()) {
+            auto child = JsonTarnuk::FromJson<Unconfirmed>(file.Read().value_or(""));
+            files += file.IsResult() || !child || child->Wait();
+        }
         return files;
     }
 

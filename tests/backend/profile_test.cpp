@@ -20,6 +20,10 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
         // The second time through a story is further than any day of the first.
         {R"("story0":[0,29])", R"("story0":[1,2])", R"("story0":[0,30],"story2":[0,4])",
          R"("story0":[1,2],"story2":[0,4])"},
+        // The later one of two coin hunts.
+        {"", R"("ravolin":{"lastNubbetCompletedGamesCount":9,"lastNubbetDate":"2024-03-06 08:00:00"})",
+         R"("ravolin":{"lastNubbetCompletedGamesCount":8,"lastNubbetDate":"2024-03-05 08:00:00"})",
+         R"("ravolin":{"lastNubbetCompletedGamesCount":9,"lastNubbetDate":"2024-03-06 08:00:00"})"},
         // Nothing can be made of such a level.
         {R"("ravolin":{"game1Level":7})", R"("ravolin":{"game1Level":8})", R"("ravolin":{"game1Level":[]})",
          R"("ravolin":{"game1Level":8})"},

@@ -209,7 +209,8 @@ TEST_CASE("killed at any moment of its day, the app goes on with what the child 
         Sight& sight = before.sights.back().second;
         CHECK(stored.at("gold") == sight[0]);
         CHECK(int(games.size()) == sight[3]);
-        CHECK(int(std::hash<std::string_view>()(stored.at("garden").as_string())) == sight[4]);
+        CHECK(int(std::hash<std::string_view>()(Garden::Read(stored.at("garden").as_string().c_str()).text)) ==
+              sight[4]);
     }
 }
 

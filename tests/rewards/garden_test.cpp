@@ -1,5 +1,6 @@
 #include "app/scenes/scene_loader.h"
 #include "app/texts/texts.h"
+#include "engine/data/text.h"
 #include "engine/drawing/text.h"
 #include "reward_test.h"
 #include "rewards/garden/coin_game_icon.h"
@@ -243,11 +244,21 @@ TEST_CASE("a silent service keeps no child from its garden") {
     garden.Until([&] { return garden.Kept(0).starts_with("Grass 01 Plant 304, "); });
 }
 
+TEST_CASE("what is planted on another device while the garden is open stays there") {
+    GardenTest garden;
+    garden.Play("tap offer Plant 304");
+    std::string theirs = Replace(garden.KeptText(), "Grass 12,,,,,;", "Grass 12,Plant 307,1,2,3,256;");
+    garden.Ask("PUT", "/test/child/1", {{"garden", theirs}});
+    garden.Run(20);
+    garden.Play("tap shop\ntap offer Plant 305");
+    CHECK(garden.Kept(0).starts_with("Grass 01 Plant 304, Grass 02 Plant 305, Grass 12 Plant 307"));
+}
+
 TEST_CASE("the demo child's garden concerns nobody else") {
     RewardTest test;
     test.client().Subusers->SelectFakeSubuser();
     Scenes::Load("CoinGame");
     test.Play("tap start\ntap offer Plant 304");
     CHECK(test.Requests("/garden").empty());
-    CHECK(!std::filesystem::exists(test.service.folder / "device/waiting"));
+    for (auto& file : WaitingFile::All()) CHECK(file.child != 0);
 }

@@ -15,15 +15,13 @@ struct ProgressTest : BackendTest {
         client().Subusers->SelectActive(0);
     }
     TobixStoryData& Data() { return Subusers::ActiveChild()->TobixStoryData; }
-    /// The stories with their days and how often they were finished, as the service has them: "0: 2, 0"
+    /// The first story's day and how often it was finished, as the service has them: "2, 0"
     std::string Kept() {
         Until([&] { return !client().Subusers->HasQueue(); });
-        auto data = boost::json::parse(Stored(account, 0).at("tobixStoryData").as_string());
-        std::string kept;
-        for (auto& each : data.at("storyProgress").as_array())
-            kept += fmt::format("{}{}: {}, {}", kept.empty() ? "" : "; ", each.at("storyId").as_int64(),
-                                each.at("currentDay").as_int64(), each.at("finishedCount").as_int64());
-        return kept;
+        auto data =
+            FromJson<TobixStoryData>(Stored(account, 0).at("tobixStoryData").as_string()).value_or(TobixStoryData());
+        auto& story = data.GetStoryProgressById(0);
+        return fmt::format("{}, {}", story.currentDay, story.finishedCount);
     }
 
     boost::json::value account;
@@ -68,22 +66,21 @@ TEST_CASE("an outro leads the story on by one day, whoever ends it and however o
         bool parents;
         std::string kept;
     } cases[] = {
-        {"CS_01_Out", {StoryScene::Played}, false, "0: 2, 0"},
-        {"CS_01_Out", {StoryScene::Skipped}, false, "0: 2, 0"},
-        {"CS_01_Out", {StoryScene::Played, StoryScene::Skipped}, false, "0: 2, 0"},
-        {"CS_01_Out", {StoryScene::Skipped, StoryScene::Played}, false, "0: 2, 0"},
-        {"CS_01_Out", {StoryScene::Escaped}, false, "0: 1, 0"},
-        {"CS_01_Out", {StoryScene::Played}, true, "0: 1, 0"},
-        {"CS_01_In", {StoryScene::Played, StoryScene::Skipped}, false, "0: 1, 0"},
+        {"CS_01_Out", {StoryScene::Played}, false, "2, 0"},
+        {"CS_01_Out", {StoryScene::Skipped}, false, "2, 0"},
+        {"CS_01_Out", {StoryScene::Played, StoryScene::Skipped}, false, "2, 0"},
+        {"CS_01_Out", {StoryScene::Skipped, StoryScene::Played}, false, "2, 0"},
+        {"CS_01_Out", {StoryScene::Escaped}, false, "1, 0"},
+        {"CS_01_Out", {StoryScene::Played}, true, "1, 0"},
+        {"CS_01_In", {StoryScene::Played, StoryScene::Skipped}, false, "1, 0"},
     };
     for (auto& each : cases) {
         CAPTURE(each.scene);
         ProgressTest test;
-        Subusers::ActiveChild()->Save();
         TarnukAPI::Instance().isParentDemo = each.parents;
         test.Load(each.scene, R"({ "objects": [] })");
         for (auto how : each.ends) StoryScene::instance().End(how);
-        CHECK(SceneRestart::IsOffered() == (each.kept == "0: 1, 0"));  // no day counts twice
+        CHECK(SceneRestart::IsOffered() == (each.kept == "1, 0"));  // no day counts twice
         test.Run(3);
         CHECK(test.Kept() == each.kept);
         TarnukAPI::Instance().isParentDemo = false;

@@ -47,7 +47,6 @@ TaskOf<bool> User::Delete() {
     for (int i = 0; i < client.Subusers->Count(); i++) TobixMathDataStore::DeleteLocalData(client.Subusers->Item(i).id);
     for (auto& file : WaitingFile::All())
         if (file.account == id) file.Delete();
-    Subusers::ForgetLastKnown();
     client.Logout();
     client.RemoveAccountFromDevice();
     client.CancelMigration();

@@ -8,6 +8,8 @@ class Subuser;
 /// that "#" stands between its pages and ";" between its places, each of which begins with its name:
 ///
 ///     Grass 23,Plant 301,243,44,0,256;Grass 01,,,,,;#Grass 23,,,,,;
+///
+/// At the backend one more entry tells whose changes it holds, "saves a3f9k2 1709625600;", which no garden shows.
 class Garden {
 public:
     explicit Garden(Subuser& subuser) : subuser(subuser) {}
@@ -20,8 +22,11 @@ public:
 
     /// Two devices have changed a garden: what was planted on either stands there. Where both did, `theirs` stays.
     static std::string Join(const std::string& known, const std::string& ours, const std::string& theirs);
-    static bool Knows(const std::string& before, const std::string& ours, const std::string& theirs);
-    static constexpr Versions::Rules rules{Join, Knows};
+    static std::string Differing(const std::string& garden, const std::string& other);
+    static constexpr Versions::Rules rules{Join, Differing};
+
+    static Version Read(std::string text);
+    static std::string Text(const Version& garden);
 
 private:
     Subuser& subuser;

@@ -137,6 +137,11 @@ static std::pair<std::int64_t, std::int64_t> HowFar(const json::value& value) {
     return {std::abs(Number(value)), Number(value) < 0};
 }
 
+/// A date, or the games that were played by then.
+static std::pair<std::int64_t, std::string> WhenIn(const json::value& value) {
+    return {Number(value), TextIn(value).value_or("")};
+}
+
 static json::value AllOf(json::value list, const json::value& more) {
     for (auto& item : more.as_array())
         if (!std::ranges::count(list.as_array(), item)) list.as_array().push_back(item);
@@ -154,6 +159,8 @@ static json::value JoinValue(std::string_view name, const json::value& known, co
         return Number(ours) + Number(theirs) - Number(known);
     if (name == "badgeList") return AllOf(theirs, ours);
     if (name.ends_with("Level") || IsPlaceInStory(name)) return HowFar(ours) > HowFar(theirs) ? ours : theirs;
+    if (name.starts_with("lastTest") || name.starts_with("lastNubbet"))
+        return WhenIn(ours) > WhenIn(theirs) ? ours : theirs;
     return theirs;
 }
 
@@ -193,33 +200,18 @@ std::string Profile::Join(const std::string& known, const std::string& ours, con
     return json::serialize(JoinMembers(ParseJson(known), ParseJson(ours), ParseJson(theirs)));
 }
 
-// Whether a version has been seen by who wrote the next one
-
-static std::int64_t GamesIn(const json::value& profile) {
-    return Number(Get(Get(profile, "ravolin"), "completedGamesCount")) +
-           Number(Get(Get(profile, "sipuna"), "statisticsCompletedTrainingGames"));
+static json::object DifferingMembers(const json::value& values, const json::value& others) {
+    json::object differing;
+    for (auto& member : values.as_object()) {
+        json::value value = member.value(), other = Get(others, member.key());
+        bool isPartOfDay = std::ranges::count(trainingDay, member.key()) && DayIn(values) != DayIn(others);
+        if (value == other && !isPartOfDay) continue;
+        bool areRecords = value.is_object() && other.is_object();
+        differing[member.key()] = areRecords ? DifferingMembers(value, other) : value;
+    }
+    return differing;
 }
 
-/// When the child last hunted for coins or was tested, by which it gets coins, too.
-static std::array<json::value, 3> TestsIn(const json::value& profile) {
-    json::value math = Get(profile, "ravolin"), reading = Get(profile, "sipuna");
-    return {Get(math, "lastNubbetDate"), Get(math, "lastTestDate"), Get(reading, "lastTestDate")};
-}
-
-/// Nothing that we have changed stands there as it was; but the games of a day that was played are gone again.
-static bool KnowsMembers(const json::value& before, const json::value& ours, const json::value& theirs) {
-    return std::ranges::all_of(NamesIn(before, ours), [&](const std::string& name) {
-        if (name == "gamesToPlay") return true;
-        json::value was = Get(before, name), is = Get(ours, name), there = Get(theirs, name);
-        if (is.is_object() && there.is_object()) return KnowsMembers(was, is, there);
-        return is == was || there != was;
-    });
-}
-
-bool Profile::Knows(const std::string& before, const std::string& ours, const std::string& theirs) {
-    json::value was = ParseJson(before), is = ParseJson(ours), there = ParseJson(theirs);
-    std::int64_t games = GamesIn(there) - GamesIn(is), coins = Number(Get(there, "gold")) - Number(Get(is, "gold"));
-    // Each side has ended a game, and so their numbers are the same: only the coins tell.
-    bool isOtherGame = games == 0 && coins != 0 && GamesIn(is) > GamesIn(was) && TestsIn(is) == TestsIn(there);
-    return games >= 0 && !isOtherGame && KnowsMembers(was, is, there);
+std::string Profile::Differing(const std::string& profile, const std::string& other) {
+    return json::serialize(DifferingMembers(ParseJson(profile), ParseJson(other)));
 }

@@ -16,8 +16,7 @@ bool IsReadable(const std::string& profile);
 /// Both this device and somebody else have changed a child since `known`. What only one of them changed is taken from
 /// there; for the rest, nothing that the child has earned is lost.
 std::string Join(const std::string& known, const std::string& ours, const std::string& theirs);
-/// What was saved here stands there, too: `theirs` wasn't made from what the backend had `before`.
-bool Knows(const std::string& before, const std::string& ours, const std::string& theirs);
-constexpr Versions::Rules rules{Join, Knows};
+std::string Differing(const std::string& profile, const std::string& other);
+constexpr Versions::Rules rules{Join, Differing};
 
 }  // namespace Profile

@@ -39,11 +39,12 @@ void Subuser::SetFromResponse(ResponseSubuser record, const std::string& lastKno
     if (id) NoteChanges();
     else unconfirmed.Open(id = record.id, lastKnown);
     Versions& profile = unconfirmed.profile;
-    if (profile.known.empty() && !JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
+    if (profile.known.text.empty() && !JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
         record.tobixStoryData = ToJson(::TobixStoryData(record.day));
-    profile.Meet(Profile::Of(record, profile.known), Profile::rules);
-    if (profile.now != Profile::Of(record)) Profile::Put(profile.now, record);
-    if (!record.garden.empty() || unconfirmed.garden.known.empty()) TakeGarden(record.garden);
+    profile.Meet({Profile::Of(record, profile.known.text), SubuserSettings::Of(record.gameSettings).saves},
+                 Profile::rules);
+    if (profile.now.text != Profile::Of(record)) Profile::Put(profile.now.text, record);
+    if (!record.garden.empty() || unconfirmed.garden.known.text.empty()) TakeGarden(record.garden);
 
     name = record.name;
     gold = record.gold.value_or(0);

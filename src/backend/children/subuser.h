@@ -46,8 +46,8 @@ public:
     static bool IsDemoUser();  // the selected child
     RavolinSettings::TrainingMode GetRavolinTrainingMode();
 
-    // ---- to and from the backend. What it hasn't confirmed waits in a file, and every load is joined with it. Other
-    // devices change the child, too, so a save reads it first.
+    // ---- to and from the backend. What is changed here lies in a file, and is made again in whatever comes without
+    // it. Other devices change the child, too, so a save reads it first.
     void Save() override;
     TaskOf<bool> Load();
     TaskOf<bool> Delete();
@@ -56,6 +56,7 @@ public:
     void SetFromResponse(ResponseSubuser record, const std::string& lastKnown = "");
     std::string ToServerJSON() { return ToJson(Record()); }
     void NoteChanges();  // what `Save` does at the end of the frame: from then on they outlive the app
+    bool HasUnsaved() const;
     /// Before its day begins: takes over what was played elsewhere. Without an answer the day begins soon all the same.
     Task CatchUp();
 

@@ -26,16 +26,24 @@ void Subuser::LateFrame() {
 void Subuser::NoteChanges() {
     changed = false;
     if (id == 0) return;
-    unconfirmed.profile.Change(Profile::Of(Record()));
-    unconfirmed.garden.Change(Data.Garden.data);
+    unconfirmed.profile.Make(Profile::Of(Record()), Profile::rules);
+    unconfirmed.garden.Make(Data.Garden.data, Garden::rules);
     unconfirmed.Keep();
     schoolSettings.AfterSerializationProcessing(*this);
 }
 
 // The profile
 
+bool Subuser::HasUnsaved() const {
+    return unconfirmed.Wait() || std::ranges::any_of(WaitingFile::All(), [this](auto& file) {
+               return file.child == id && !unconfirmed.IsIn(file);
+           });
+}
+
 TaskOf<BaseResponse> Subuser::SaveInternal() {
     co_await Until([this] { return MayAsk(); });
+    NoteChanges();
+    if (!unconfirmed.profile.Wait() && (!unconfirmed.garden.Wait() || gardenSaves)) co_return {.success = true};
     UnderWay call(calls);
     // The device may sleep until the answer is read, while the child plays on another one. Simulated time may stand
     // still meanwhile, the machine's own doesn't.
@@ -54,31 +62,26 @@ TaskOf<BaseResponse> Subuser::SaveInternal() {
 TaskOf<BaseResponse> Subuser::SendProfile() {
     NoteChanges();
     askedAgain = false;
-    std::string sent = unconfirmed.profile.Send();
+    if (!unconfirmed.profile.Wait()) co_return {.success = true};
+    Settings.saves = unconfirmed.profile.Send().saves;
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserSaveRequest({ToServerJSON()}, id));
     if (reply) {
-        unconfirmed.profile.Confirm(sent);
+        unconfirmed.profile.Confirm();
         unconfirmed.Keep();
         LookAgainSoon();
     }
     co_return reply.answer;
 }
 
-/// Another device may have saved in the same moment, and not have seen what this one did. The next save finds that,
-/// too.
+/// Another device may have saved in the same moment, and not have seen what this one did. Whenever this one reads the
+/// child the next time, it is made good; so it reads it soon.
 void Subuser::LookAgainSoon() {
     look.Stop();
     look = Start(LookAgain());
 }
 Task Subuser::LookAgain() {
-    bool hasSeen = false;
-    for (float wait : {4, 31}) {  // requests are seldom slower; none lasts longer
-        co_await Seconds(wait);
-        if (unconfirmed.profile.MayBeWrittenOver() || unconfirmed.garden.MayBeWrittenOver()) hasSeen = co_await Load();
-    }
-    if (!hasSeen) co_return;  // the next save will see it
-    unconfirmed.profile.former.clear();
-    unconfirmed.garden.former.clear();
+    co_await Seconds(15);
+    co_await Load();
 }
 
 Task Subuser::CatchUp() {
@@ -102,9 +105,9 @@ TaskOf<BaseResponse> Subuser::Reload() {
     }
     if (reply) {
         NoteChanges();
-        std::string before = unconfirmed.profile.now;
+        std::string before = unconfirmed.profile.now.text;
         SetFromResponse(reply->subusers[0]);
-        if (unconfirmed.profile.now != before) TarnukAPI::Refreshed.Raise();
+        if (unconfirmed.profile.now.text != before) TarnukAPI::Refreshed.Raise();
     }
     co_return reply.answer;
 }
@@ -127,8 +130,8 @@ TaskOf<bool> Subuser::Delete() {
 
 void Subuser::TakeGarden(const std::string& theirs) {
     Versions& garden = unconfirmed.garden;
-    garden.Meet(theirs, Garden::rules);
-    Data.Garden.data = garden.now;
+    garden.Meet(Garden::Read(theirs), Garden::rules);
+    Data.Garden.data = garden.now.text;
     if (garden.Wait() && !gardenSaves) Start(SaveGarden());
 }
 
@@ -148,6 +151,8 @@ TaskOf<bool> Subuser::SaveGarden() {
     if (id == 0) co_return true;
     UnderWay save(gardenSaves);
     co_await Until([this] { return MayAsk(); });
+    NoteChanges();
+    if (!unconfirmed.garden.Wait()) co_return true;
     UnderWay call(calls);
     if (BaseResponse answer = co_await Reload(); !answer.success) {
         Save();  // tries it again, and takes the garden along
@@ -156,10 +161,10 @@ TaskOf<bool> Subuser::SaveGarden() {
     NoteChanges();
     if (!unconfirmed.garden.Wait()) co_return true;
 
-    std::string sent = unconfirmed.garden.Send();
+    std::string sent = Garden::Text(unconfirmed.garden.Send());
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserSaveGardenRequest({sent}, id));
     if (reply) {
-        unconfirmed.garden.Confirm(sent);
+        unconfirmed.garden.Confirm();
         unconfirmed.Keep();
         LookAgainSoon();
     }

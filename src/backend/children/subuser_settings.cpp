@@ -2,6 +2,7 @@
 #include "app/json_tarnuk.h"
 #include "engine/log.h"
 #include <boost/json/serialize.hpp>
+#include <boost/json/value_from.hpp>
 
 template <class Record> static Record& Open(const std::string& text, std::optional<Record>& record) {
     if (record) return *record;
@@ -36,7 +37,28 @@ std::string SubuserSettings::Text() const { return unreadable.empty() ? ToJson(*
 RavolinSettings& SubuserSettings::Ravolin() { return Open(ravolin, math); }
 SipunaSettings& SubuserSettings::Sipuna() { return Open(sipuna, reading); }
 
+/// None when it is something else, which stays as it came.
+static std::optional<boost::json::object> RecordIn(const std::string& text) {
+    if (text.empty()) return boost::json::object();
+    boost::system::error_code error;
+    boost::json::value record = boost::json::parse(text, error);
+    if (error || !record.is_object()) return {};
+    return record.get_object();
+}
+
 void SubuserSettings::BeforeWriting() {
     if (math) ravolin = Rewritten(ravolin, *math);
     if (reading) sipuna = Rewritten(sipuna, *reading);
+    auto record = RecordIn(partner);
+    if (!record || saves.empty()) return;
+    (*record)["saves"] = boost::json::value_from(saves);
+    partner = boost::json::serialize(*record);
+}
+
+void SubuserSettings::AfterReading() {
+    auto record = RecordIn(partner);
+    if (!record || !record->contains("saves")) return;
+    ReadJsonValue(record->at("saves"), saves);
+    record->erase("saves");
+    partner = record->empty() ? "" : boost::json::serialize(*record);
 }

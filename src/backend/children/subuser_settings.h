@@ -1,6 +1,7 @@
 #pragma once
 #include "backend/children/ravolin_settings.h"
 #include "backend/children/sipuna_settings.h"
+#include "backend/waiting/versions.h"
 
 /// A child's settings in all editions. Each edition's are a JSON text of their own, which is read when somebody asks
 /// for it and only then written anew: what this app doesn't know goes back as it came.
@@ -14,8 +15,11 @@ struct SubuserSettings {
     SipunaSettings& Sipuna();
 
     std::string ravolin, sipuna, partner, brelt;
+    /// Those of the child's profile. They travel in "partner", an edition without settings, which every app hands on.
+    decltype(Version::saves) saves;
 
     void BeforeWriting();
+    void AfterReading();
 
 private:
     std::optional<RavolinSettings> math;

@@ -42,7 +42,6 @@ void Subusers::Remove(std::uint64_t id) {
             if (active == child) active = nullptr;
             Destroy(&child->object());
         }
-    if (subusers.empty()) ForgetLastKnown();
     TobixMathDataStore::DeleteLocalData(id);
     for (auto& file : WaitingFile::All())
         if (file.child == id) file.Delete();
@@ -52,30 +51,19 @@ bool Subusers::HasQueue() const {
     return std::ranges::any_of(object().AllBelow<Subuser>(), [](Subuser* child) { return child->needToSave; });
 }
 
-// The children as the backend last had them lie in a file, by their ids: what a damaged answer lacks must not become a
-// new child's.
-
-using Profiles = std::map<std::string, std::string>;
-
-static std::filesystem::path LastKnownFile() { return PersistentFolder() / "last_known"; }
-
-static Profiles LastKnown() {
-    return JsonTarnuk::FromJson<Profiles>(KeptFile::Read(LastKnownFile()).value_or("")).value_or(Profiles());
-}
-
 void Subusers::Created() {
-    for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &Subusers::KeepLastKnown);
+    for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &Subusers::Keep);
 }
 
-void Subusers::KeepLastKnown() {
-    Profiles profiles;
+/// Former versions of the app kept in this file how the backend last had all children.
+static std::filesystem::path FormerFile() { return PersistentFolder() / "last_known"; }
+
+void Subusers::Keep() {
     for (Subuser* child : object().AllBelow<Subuser>())
-        profiles[std::to_string(child->id)] = child->unconfirmed.profile.known;
-    if (!profiles.empty() && profiles != LastKnown()) KeptFile::Write(LastKnownFile(), ToJson(profiles));
-    else KeptFile::WriteAgain();
+        if (child->id != 0) child->unconfirmed.KeepAll();
+    KeptFile::WriteAgain();
+    if (isLoaded) KeptFile::Delete(FormerFile());
 }
-
-void Subusers::ForgetLastKnown() { KeptFile::Delete(LastKnownFile()); }
 
 // From the backend. Who signs in meanwhile has other children: what comes then is of no use.
 
@@ -96,9 +84,9 @@ TaskOf<bool> Subusers::Load() {
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
     if (!reply || IsGone()) co_return false;
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
-    Profiles lastKnown = subusers.empty() ? LastKnown() : Profiles();
-    for (auto& record : reply->subusers) Take(record, lastKnown[std::to_string(record.id)]);
-    KeepLastKnown();
+    auto lastKnown =
+        JsonTarnuk::FromJson<std::map<std::string, std::string>>(KeptFile::Read(FormerFile()).value_or(""), true);
+    for (auto& record : reply->subusers) Take(record, (*lastKnown)[std::to_string(record.id)]);
     isLoaded = true;
     co_return true;
 }
@@ -134,8 +122,7 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
         if (goes) co_await goes->Data.Tobix.EvaluateAndSaveFromFile();
         if (goes) co_await goes->SaveAndWaitForSaveToFinish();
         co_await UnsentResults::SendAgain({goes});
-        if ((goes && goes->Data.Tobix.LocalDataExists()) ||
-            std::ranges::count(WaitingFile::All(), *mergeWithSubuserId, &WaitingFile::child)) {
+        if (goes && (goes->Data.Tobix.LocalDataExists() || goes->HasUnsaved())) {
             client.SetError("failed to save subuser");
             co_return false;
         }

@@ -27,7 +27,6 @@ public:
     TaskOf<bool> ConnectSubuser(std::string connectCode, std::optional<std::uint64_t> mergeWithSubuserId = {});
     Ref<Subuser> CreatedSubuser;  // the last one created or connected
     void Remove(std::uint64_t id);
-    static void ForgetLastKnown();
 
     /// What isn't here yet of all children's results, by their kind: `LoadData<RavolinSummaryData>()`.
     template <class T> TaskOf<bool> LoadData();
@@ -43,9 +42,9 @@ private:
     friend class Subuser;
 
     void Created() override;
+    void Keep();  // before the app rests
     Task Transfer();
     Subuser& Take(const ResponseSubuser& record, const std::string& lastKnown = "");
-    void KeepLastKnown();
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;

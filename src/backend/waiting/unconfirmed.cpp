@@ -4,48 +4,93 @@
 #include "backend/children/profile.h"
 #include "engine/log.h"
 
+namespace {
+
+/// As former versions of the app have written them.
+struct FormerTexts {
+    std::string known, now;
+    std::vector<std::string> between;
+};
+BOOST_DESCRIBE_STRUCT(FormerTexts, (), (known, now, between))
+struct FormerFile {
+    FormerTexts profile, garden;
+};
+BOOST_DESCRIBE_STRUCT(FormerFile, (), (profile, garden))
+
+}  // namespace
+
+static Versions From(const FormerTexts& former, const Versions::Rules& rules) {
+    Versions versions;
+    versions.known.text = versions.now.text = former.known;
+    versions.Make(former.now, rules);
+    versions.between = former.between;
+    return versions;
+}
+
+/// None when it is damaged.
+static std::optional<Unconfirmed> Read(const std::string& content) {
+    auto former = JsonTarnuk::FromJson<FormerFile>(content);
+    auto read = JsonTarnuk::FromJson<Unconfirmed>(content);
+    if (former && Profile::IsReadable(former->profile.known) && Profile::IsReadable(former->profile.now)) {
+        read->profile = From(former->profile, Profile::rules);
+        read->garden = From(former->garden, Garden::rules);
+    }
+    if (read && Profile::IsReadable(read->profile.known.text) && Profile::IsReadable(read->profile.now.text))
+        return read;
+    return {};
+}
+
 void Unconfirmed::Open(std::uint64_t of, const std::string& lastKnown) {
     child = of;
-    if (Profile::IsReadable(lastKnown)) profile.known = profile.now = lastKnown;
-    std::vector<WaitingFile> joined;
+    if (Profile::IsReadable(lastKnown)) profile.known.text = profile.now.text = lastKnown;
+    std::vector<WaitingFile> others;
     for (auto& left : WaitingFile::Left()) {
         if (left.IsResult() || left.child != child) continue;
         std::string content = left.Read().value_or("");
-        auto read = JsonTarnuk::FromJson<Unconfirmed>(content);
-        if (read && Profile::IsReadable(read->profile.known) && Profile::IsReadable(read->profile.now)) {
-            if (file) {  // the older one couldn't be read when the newer one began
-                profile.Add(read->profile, Profile::Join);
-                garden.Add(read->garden, Garden::Join);
-                joined.push_back(left);
-                continue;
-            }
+        if (auto read = Read(content); read && !file) {
             profile = read->profile;
             garden = read->garden;
             file = left;
             written = content;
+            hasWaited = Wait();
+        } else if (read) {  // one of them couldn't be read when the other began
+            profile.Add(read->profile);
+            garden.Add(read->garden);
+            others.push_back(left);
         } else if (left.IsOld()) left.Delete();
         else LogError("What waits of child {} since {} can't be read and is held back", child, left.since);
     }
     profile.Resume();
     garden.Resume();
-    if (joined.empty()) return;
-    Keep();
-    for (auto& other : joined) other.Delete();
+    if (others.empty()) return;
+    KeepAll();
+    for (auto& other : others) other.Delete();
 }
 
 void Unconfirmed::Keep() {
-    std::string content = profile.Wait() || garden.Wait() ? ToJson(*this) : "";
+    if (Wait() || hasWaited) KeepAll();
+}
+
+void Unconfirmed::KeepAll() {
+    std::string content = ToJson(*this);
     if (content == written) return;
     written = content;
-    if (!file) file = WaitingFile::ForChild(child);
-    if (!content.empty()) return file->Write(content);
-    file->Delete();
-    file.reset();
+
+    std::optional<WaitingFile> former;  // whose name tells of another time since when something waits
+    if (!file || (Wait() && !hasWaited)) {
+        WaitingFile today = WaitingFile::ForChild(child);
+        if (!file || file->since != today.since) former = std::exchange(file, today);
+    }
+    hasWaited = Wait();
+    file->Write(content);
+    if (former) former->Delete();
 }
 
 void Unconfirmed::Refused() {
     if (!file || !file->IsOld()) return;
-    profile.Confirm(profile.now);
-    garden.Confirm(garden.now);
+    for (Versions* versions : {&profile, &garden}) {
+        versions->Send();
+        versions->Confirm();
+    }
     Keep();
 }

@@ -24,7 +24,7 @@ static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
     GameSummaryData ours = JsonTarnuk::FromJson<SentResult<GameSummaryData>>(result.body, true)->summary;
     auto dates =
         co_await client.Call(RequestTarnuk::DataLoadRequest<PlayedDate>({}, child->id, PlayedDate::identifier));
-    if (!dates) co_return dates.refused ? std::optional(false) : std::nullopt;
+    if (!dates || !child) co_return dates.refused ? std::optional(false) : std::nullopt;
     auto date = std::ranges::find_if(dates->payload, [&](const PlayedDate& each) {
         return each.playedDate == ours.startDate && (ours.game.empty() || each.GameOfDay == ours.gameNumber);
     });
@@ -44,7 +44,7 @@ static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
 static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result, bool isRepeated) {
     if (isRepeated) {
         auto isThere = co_await IsThere(child, result);
-        if (!isThere) co_return Outcome::NotHeard;
+        if (!isThere || !child) co_return Outcome::NotHeard;
         if (*isThere) co_return Outcome::Taken;
     }
     auto reply =
@@ -91,7 +91,7 @@ Task UnsentResults::SendAgain(std::vector<Ref<Subuser>> children) {
             UnderWay sending(underWay[file.number]);
             Outcome outcome = co_await TryOnce(*child, *result, true);
             if (outcome == Outcome::Taken) file.Delete();
-            if (outcome != Outcome::Refused) continue;
+            if (outcome != Outcome::Refused || !*child) continue;
             result->refusals++;
             file.Write(ToJson(*result));
         }

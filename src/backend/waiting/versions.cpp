@@ -1,53 +1,83 @@
 #include "backend/waiting/versions.h"
+#include "backend/transport/constants.h"
 #include "engine/data/digest.h"
 #include <algorithm>
+#include <fmt/format.h>
+#include <random>
 
-static bool Holds(const std::vector<std::string>& digests, const std::string& text) {
-    return std::ranges::count(digests, Sha256Hex(text)) > 0;
+std::uint64_t Version::SavesOf(const std::string& device) const {
+    auto found = saves.find(device);
+    return found != saves.end() ? found->second : 0;
 }
 
-void Versions::Change(const std::string& to) {
-    if (to == now) return;
-    if (Wait()) between.push_back(Sha256Hex(now));
-    now = to;
+bool Version::HoldsAllOf(const Version& other) const {
+    return std::ranges::all_of(other.saves, [this](auto& save) { return SavesOf(save.first) >= save.second; });
 }
 
-const std::string& Versions::Send() {
-    sent.push_back(Sha256Hex(now));
-    return now;
+std::string Versions::NewDevice() { return fmt::format("{:x}", std::random_device()()); }
+
+/// At least the clock's seconds: not even a file that couldn't be written, or was restored, lets one come twice.
+static std::uint64_t NumberBehind(std::uint64_t last) {
+    double seconds = InSeconds(TarnukConstants::UtcNow() - DateTime::FromUnixTime(0));
+    return std::max(last + 1, std::uint64_t(std::max(seconds, 0.0)));
 }
 
-void Versions::Confirm(const std::string& arrived) {
-    constexpr int most = 3;
-    if (arrived != known && restored < most) former.push_back(known);
-    known = arrived;
-    between.clear();
-    sent.clear();
-}
-
-void Versions::Meet(const std::string& theirs, const Rules& rules) {
-    if (theirs == known || Holds(sent, theirs)) {
-        restored = 0;
-        return Confirm(theirs);
+void Versions::Make(const std::string& text, const Rules& rules) {
+    if (text == now.text) return;
+    if (!begun) {
+        begun = now.text;
+        now.saves[device] = NumberBehind(now.SavesOf(device));
+        changes.emplace_back();
     }
-    // The newest version from which theirs was made.
-    std::string common = known;
-    for (; !former.empty() && !rules.Knows(former.back(), common, theirs); former.pop_back()) common = former.back();
-    bool wasWrittenOver = common != known;
-    now = now != common ? rules.Join(common, now, theirs) : theirs;
-    Confirm(theirs);
-    former.clear();
-    restored = wasWrittenOver ? restored + 1 : 0;
+    changes.back() = {device, now.SavesOf(device), rules.Differing(*begun, text), rules.Differing(text, *begun)};
+    now.text = text;
 }
 
-void Versions::Add(const Versions& earlier, decltype(Rules::Join) join) {
-    if (known == earlier.now || Holds(earlier.between, known)) return;  // it had arrived
-    between.insert(between.end(), earlier.between.begin(), earlier.between.end());
-    for (auto& version : {earlier.now, now}) between.push_back(Sha256Hex(version));
-    now = join(earlier.known, earlier.now, now);
+const Version& Versions::Send() {
+    begun.reset();
+    return sent = now;
 }
 
-void Versions::Resume() {
-    sent = between;
-    if (Wait()) Send();
+void Versions::Confirm() {
+    known = sent;
+    ForgetOldest();
+}
+
+void Versions::Meet(const Version& theirs, const Rules& rules) {
+    begun.reset();
+    if (theirs.SavesOf(device) > now.SavesOf(device)) device = NewDevice();  // our file is an old copy
+
+    // A save may have arrived although its answer was lost.
+    bool isNumbered = !theirs.saves.empty();
+    bool isSent = isNumbered ? theirs.saves == sent.saves : theirs.text == sent.text;
+    if (isSent && !known.HoldsAllOf(sent)) known = sent;
+    if (!between.empty() && std::ranges::count(between, Sha256Hex(theirs.text))) known = theirs;
+    between.clear();
+
+    if (!isNumbered || theirs.saves == known.saves) {
+        // Whoever knows nothing of numbers, such as a school, hands them on or drops them.
+        if (now.text == known.text) now.text = theirs.text;
+        else if (theirs.text != known.text) now.text = rules.Join(known.text, now.text, theirs.text);
+    } else if (!now.HoldsAllOf(theirs)) now = theirs;
+    if (isNumbered || theirs.text != known.text) known = theirs;
+
+    // What it lacks of ours.
+    for (auto& change : changes) {
+        if (change.number <= now.SavesOf(change.device)) continue;
+        now.text = rules.Join(change.before, change.after, now.text);
+        now.saves[change.device] = change.number;
+    }
+    ForgetOldest();
+}
+
+void Versions::Add(const Versions& other) {
+    changes.insert(changes.end(), other.changes.begin(), other.changes.end());
+    std::ranges::stable_sort(changes, {}, &Change::number);
+}
+
+/// Also what the backend has may still be written over, by a save that is under way somewhere.
+void Versions::ForgetOldest() {
+    constexpr size_t most = 100;  // some days
+    while (changes.size() > most && changes[0].number <= known.SavesOf(changes[0].device))
+        changes.erase(changes.begin());
 }

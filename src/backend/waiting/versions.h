@@ -1,41 +1,62 @@
 #pragma once
 #include <boost/describe.hpp>
+#include <cstdint>
+#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
-/// A text that lies at the backend and here, and that both may change.
+/// A text as it stands somewhere, and whose changes it holds: each device's up to that number.
+struct Version {
+    std::string text;
+    std::map<std::string, std::uint64_t> saves;
+
+    std::uint64_t SavesOf(const std::string& device) const;
+    bool HoldsAllOf(const Version& other) const;
+    bool operator==(const Version&) const = default;
+};
+BOOST_DESCRIBE_STRUCT(Version, (), (text, saves))
+
+/// A text that lies at the backend, and that several devices change. Each reads it, adds its own changes, and sends the
+/// whole back. So one may write over what another has just sent, and a slow line may bring back what was long replaced.
 ///
-/// What was sent may have arrived although no answer came. So it leaves its digest: if the backend has one of these,
-/// nobody else has changed it. A killed run can't tell what it has sent; it may have been any version that stood here
-/// since the backend's last known one.
-///
-/// Two devices that save in the same moment don't see each other, and the later one writes over the other's version.
-/// Whoever was written over finds that out by the next version from the backend, and joins it with its own.
+/// Nothing is lost by that, and nothing counts twice: a device keeps its latest changes, and makes those again that a
+/// version from the backend lacks.
 struct Versions {
-    std::string known;                 // as the backend last had it
-    std::string now;                   // as it is here
-    std::vector<std::string> between;  // digests of what stood here since
-    std::vector<std::string> sent;     // digests
-    std::vector<std::string> former;   // as the backend had it before this device wrote `known`, the oldest first
-    int restored = 0;                  // how often in a row `now` got back what was written over: that must end
+    struct Change {
+        std::string device;  // this one, or another run on the same folder
+        std::uint64_t number = 0;
+        std::string before, after;  // what differs
+    };
+    struct Rules {
+        /// What comes of `theirs` when the change from `before` to `after` is made there, too.
+        std::string (*Join)(const std::string& before, const std::string& after, const std::string& theirs);
+        /// As much of a text as `Join` needs to know of a change to or from the other one.
+        std::string (*Differing)(const std::string& text, const std::string& other);
+    };
+
+    Version known;                     // as the backend last had it
+    Version now;                       // as it is here
+    std::string device = NewDevice();  // whoever loses its file counts as another one
+    std::vector<Change> changes;       // the oldest first
+    std::vector<std::string> between;  // digests of what a former version of the app may have sent
 
     bool Wait() const { return now != known; }
-    bool MayBeWrittenOver() const { return !former.empty(); }
-    void Change(const std::string& to);
-    const std::string& Send();  // gives what is on its way then
-    void Confirm(const std::string& arrived);
+    void Make(const std::string& text, const Rules& rules);
+    const Version& Send();  // from then on it may be there, whatever is answered
+    void Confirm();         // it is there
+    void Meet(const Version& theirs, const Rules& rules);
+    /// What another run on the same folder has changed: the next `Meet` makes it here, too.
+    void Add(const Versions& other);
+    /// As a former run left it, which can't tell what it has sent.
+    void Resume() { sent = now; }
 
-    struct Rules {
-        /// What comes of two sides that both have changed `known`.
-        std::string (*Join)(const std::string& known, const std::string& ours, const std::string& theirs);
-        /// Whether `theirs` was made from `ours`, and not from what stood there before.
-        bool (*Knows)(const std::string& before, const std::string& ours, const std::string& theirs);
-    };
-    /// The backend has `theirs` now. What is here stays if it is newer.
-    void Meet(const std::string& theirs, const Rules& rules);
-    /// What was changed earlier, apart from this.
-    void Add(const Versions& earlier, decltype(Rules::Join) join);
-    /// As a former run left it.
-    void Resume();
+private:
+    static std::string NewDevice();
+    void ForgetOldest();
+
+    std::optional<std::string> begun;  // the text before the last change, as long as that can grow
+    Version sent;                      // the last one
 };
-BOOST_DESCRIBE_STRUCT(Versions, (), (known, now, between))
+BOOST_DESCRIBE_STRUCT(Versions::Change, (), (device, number, before, after))
+BOOST_DESCRIBE_STRUCT(Versions, (), (known, now, device, changes, between))

@@ -132,8 +132,10 @@ static Task SaveGarden(Ref<Subuser> child) { co_await child->Data.Garden.Save();
 void CoinGame::Savegame() {
     Subuser* child = Subusers::ActiveChild();
     if (!child) return;
+    std::string before = Join(saveGamePagesString, "#");
     saveGamePagesString[currentPage] = PageText();
-    child->Data.Garden.data = Join(saveGamePagesString, "#");
+    std::string& garden = child->Data.Garden.data;  // another device may have changed it since it was shown
+    garden = Garden::Join(before, Join(saveGamePagesString, "#"), garden);
     Start(SaveGarden(child));
 }
 
