@@ -144,8 +144,7 @@ std::string CS_Tools::ItemPicture(const std::string& spritename) {
 void CS_Tools::GUI_ShowItem(const std::string& spritename) {
     itemFlight.Stop();
     Tweens::Stop(Item());
-    Tweens::Stop(*sprItemAtBottom);  // the former one may have faded
-    sprItemAtBottom->Alpha(1);
+    sprItemAtBottom->Alpha(1);  // the former one may have faded
     Item().Show(!spritename.empty());
     // One ball at a time: the one that is to be tapped.
     bool isBall = spritename.starts_with("icon_ball");

@@ -331,6 +331,24 @@ TEST_CASE("thirty days of each reading plan, for each class") {
     }
 }
 
+TEST_CASE("far on in the usual reading plan the pairs keep changing, also while a game is held back") {
+    ChildTest test(reading, All(TxGames::txsGames));
+    SipunaSettings& settings = test.child().Settings.Sipuna();
+    settings.dynamicTrainingScore = 3000;
+    for (int level : {1, 6}) {  // m4g04 waits for the higher one
+        CAPTURE(level);
+        settings.m4g05Level = level;
+        settings.playedGames = "";
+        std::set<std::set<std::string>> pairs;
+        for (int day = 0; day < 30; day++) {
+            Chain games = TxGames::TodaysProductSpecificGames(test.child());
+            pairs.insert({games.begin(), games.end()});
+            for (auto& game : games) test.Play(game);
+        }
+        CHECK(pairs.size() >= 20);
+    }
+}
+
 TEST_CASE("sixty days bring two different games each, and all that there are") {
     auto& order = TxGames::txr_4_ausgeglichen;
     for (auto edition : {math, reading}) {

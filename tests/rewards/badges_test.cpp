@@ -27,4 +27,6 @@ TEST_CASE("a child's latest badge has a category, and the next one comes nearer 
     }
     for (int unknown : {-1, 0, 61}) CHECK(TxBadgeBook::GetCategoryForBadge(unknown) == TxBadgeBook::None);
     CHECK(TxBadgeBook::GetCategoryForBadge(60) == TxBadgeBook::RideAndFly);
+    CHECK(TxBadgeBook::NameId(60) == "2360");
+    for (int beyond : {61, 150}) CHECK(TxBadgeBook::NameId(beyond) == "2361");  // it has them all
 }

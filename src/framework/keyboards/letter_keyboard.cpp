@@ -101,7 +101,6 @@ void QaKeyboard::SetKeyboardVisibility(bool visible, bool animate) {
     Object& sheet = panel->object();
     float hidden = -sheet.Need<Rectangle>().Size().y;
     Tweens::Stop(sheet);
-    Tweens::Stop(*panel);
     if (animate) {
         sheet.Show();
         Tween(FadeTo(*panel, visible ? 1 : 0), {.time = 0.5f});

@@ -117,7 +117,6 @@ void TreasureMap::Zoom(Task zooming) {
     zoom.Stop();
     Tweens::StopBelow(largeMap->object());
     Tweens::Stop(*artefactParent);
-    Tweens::Stop(artefactParent->Need<CanvasGroup>());
     zoom = Start(std::move(zooming));
 }
 
