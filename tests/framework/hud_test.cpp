@@ -177,6 +177,9 @@ TEST_CASE("the pause menu opens with the back key and leaves the help box's free
 
     test.Load("Game_1_ZS1", R"({ "objects": [] })");
     pressBack();
+    App::LinkOpened.Raise("txravolin://mylink");
+    CHECK_FALSE(test.IsShown("menu"));
+    pressBack();
     CHECK(test.IsShown("menu"));
     Scenes::Load("TxMainMenu");  // by a link that signs in
     test.Frame(2);

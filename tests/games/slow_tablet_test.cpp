@@ -33,7 +33,7 @@ TEST_CASE("on a slow tablet a card lies where the finger let go") {
             boxClass& card = *game.WaitingCard();
             Vec2 from = card.Middle(), to{game.Line().GetPositionFromStrahl(card.p_value()), from.y};
             Draw(child, frame, {Input::PixelsOf(card.object(), from), Input::PixelsOf(card.object(), to)});
-            CHECK(card.Middle().x == doctest::Approx(to.x).epsilon(0.005));
+            CHECK(std::abs(card.Middle().x - to.x) < 2);  // cards stop at whole units at the line's ends
             size_t rows = child.Rows().size();
             child.Do("key Space");
             child.Until([&] { return child.Rows().size() > rows; });

@@ -87,11 +87,13 @@ struct Tap {
     Vec2 pixels;
     double end;     // by real time; most controls answer a tap at its end
     Objects meant;  // the controls that lay there and close by when it began
+    bool isGames;   // not that of a menu over a game
 };
 std::vector<Tap> taps;
 
+Object* PressedAt(Vec2 pixels) { return Hit::Nearest(TopReached(pixels), &PressHandler::TakesPress); }
 Control* ControlAt(Vec2 pixels) {
-    Object* there = Hit::Nearest(TopReached(pixels), &PressHandler::TakesPress);
+    Object* there = PressedAt(pixels);
     return there ? there->Get<Control>() : nullptr;
 }
 
@@ -106,19 +108,20 @@ Objects ControlsAround(Vec2 pixels) {
     return controls;
 }
 
-/// What somebody meant who tapped there just before `time`; none who has tapped no control.
-const Objects& MeantJustBefore(Vec2 pixels, double time) {
-    static const Objects nothing;
+/// Nothing where no control was tapped just before `time`.
+const Tap* TapJustBefore(Vec2 pixels, double time) {
     auto last = std::find_if(taps.rbegin(), taps.rend(), [&](const Tap& tap) {
         Vec2 way = pixels - tap.pixels;
         return time - tap.end < soonAgain && std::max(std::abs(way.x), std::abs(way.y)) <= fingertip * Screen::Size().y;
     });
-    return last == taps.rend() ? nothing : last->meant;
+    return last == taps.rend() ? nullptr : &*last;
 }
 
-bool HasComeSince(const Objects& meantBefore, Vec2 pixels) {
-    Control* control = meantBefore.empty() ? nullptr : ControlAt(pixels);
-    return control && !IsIn(meantBefore, &control->object());
+bool IsSecond(const Tap* before, Vec2 pixels) {
+    Object* there = before ? PressedAt(pixels) : nullptr;
+    if (!there || IsIn(before->meant, there)) return false;
+    bool wasBelowMenu = !before->isGames && !there->RunsWithoutTimeScale();
+    return there->Get<Control>() || wasBelowMenu;
 }
 
 void Down(Grip& grip, double time) {
@@ -129,12 +132,14 @@ void Down(Grip& grip, double time) {
     grip.pressed = Hit::Nearest(top, &PressHandler::TakesPress);
     grip.drags = Hit::Nearest(top, &PressHandler::TakesDrag);
 
-    const Objects& before = MeantJustBefore(grip.begin, time);
-    bool isSecondTap = HasComeSince(before, grip.begin);
+    const Tap* before = TapJustBefore(grip.begin, time);
+    bool isSecondTap = IsSecond(before, grip.begin);
     Control* control = ControlAt(grip.begin);
     bool isAnswered = !isSecondTap && control && control->Works();
-    grip.meant = isAnswered ? ControlsAround(grip.begin) : before;  // a third tap may follow
+    if (isAnswered) grip.meant = ControlsAround(grip.begin);
+    else grip.meant = before ? before->meant : Objects();  // a third tap may follow
     if (isSecondTap) {
+        grip.isGames &= before->isGames;
         if (grip.drags == grip.pressed) grip.drags = nullptr;
         grip.pressed = nullptr;
     }
@@ -201,7 +206,7 @@ void Up(Grip& grip) {
 
     double now = Clock::RealSeconds();
     std::erase_if(taps, [=](const Tap& tap) { return now - tap.end >= soonAgain; });
-    if (!grip.meant.empty()) taps.push_back({grip.begin, now, std::exchange(grip.meant, {})});
+    if (!grip.meant.empty()) taps.push_back({grip.begin, now, std::exchange(grip.meant, {}), grip.isGames});
 }
 
 }  // namespace
@@ -321,7 +326,7 @@ Object* Input::Under(Vec2 pixels) {
     return handled ? handled : top;
 }
 
-bool Input::IsSecondTap(Vec2 pixels) { return HasComeSince(MeantJustBefore(pixels, Clock::RealSeconds()), pixels); }
+bool Input::IsSecondTap(Vec2 pixels) { return IsSecond(TapJustBefore(pixels, Clock::RealSeconds()), pixels); }
 
 Object* Input::Held() {
     for (auto& grip : grips)

@@ -20,7 +20,8 @@ void TabletPause::Created() {
     there = this;
     App::WentToBackground.Add(this, [this] { SetPaused(true); });
     App::CameBack.Add(this, [this] { SetPaused(false); });
-    Scenes::Loaded.Add(this, [this](auto&) {  // a link has led away
+    App::LinkOpened.Add(this, [this](auto&) { SetPaused(false); });  // its box would lie below
+    Scenes::Loaded.Add(this, [this](auto&) {
         if (menu->IsShown()) SetPaused(false);
     });
 }

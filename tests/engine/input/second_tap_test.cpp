@@ -72,3 +72,20 @@ TEST_CASE("a third tap still means the first one, and so do taps that come in wh
     scene.Frame(6);
     CHECK(scene.heard == "yes ");
 }
+
+TEST_CASE("whoever taps a menu over a game twice gives no answer in the game") {
+    BoxTest scene;
+    Vec2 place = scene.Middle("place");
+    scene.Find("box").RunWithoutTimeScale();
+    Input::Hold(scene.Find<Button>("beside"));
+    scene.TapAt(place);
+    CHECK(scene.heard == "beside ");
+    Input::LetGo(scene.Find<Button>("beside"));
+    scene.Find("box").Hide();
+    scene.Run(0.2f);
+    scene.TapAt(place);
+    CHECK(Touched::Said() == "");
+    scene.Run(0.45f);
+    scene.TapAt(place);
+    CHECK(Touched::Said() == "place press, place release, place click");
+}
