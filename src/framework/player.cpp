@@ -73,13 +73,20 @@ static Hand::Aim At(Vec2 pixels) {
     };
 }
 
+/// Who plays faster than a person would lose the tap.
+Task Player::UntilNoSecondTap(Ref<Object> object) {
+    co_await Until([object] { return !object || !object->IsActive() || !Input::IsSecondTap(Hand::MiddleOf(*object)); });
+}
+
 Task Player::Tap(Ref<Object> object) {
     Vec2 pixels;
+    co_await UntilNoSecondTap(object);
     if (object && object->IsActive() && Hand::WhyNot(*object, pixels).empty()) co_await Do(Hand::Tap(At(pixels)));
 }
 
 Task Player::Drag(Ref<Object> object, Vec2 place) {
     Vec2 pixels;
+    co_await UntilNoSecondTap(object);
     if (object && object->IsActive() && Hand::WhyNot(*object, pixels).empty())
         co_await Do(Hand::Drag(At(pixels), [to = Input::PixelsOf(*object, place)] { return to; }));
 }
@@ -91,7 +98,9 @@ Task Player::DragAlong(std::vector<Ref<Object>> objects) {
         if (i > 0) stops.push_back([to = Hand::MiddleOf(*objects[i])] { return to; });
     }
     Vec2 pixels;
-    if (!objects.empty() && Hand::WhyNot(*objects[0], pixels).empty()) co_await Do(Hand::DragAlong(At(pixels), stops));
+    if (objects.empty()) co_return;
+    co_await UntilNoSecondTap(objects[0]);
+    if (objects[0] && Hand::WhyNot(*objects[0], pixels).empty()) co_await Do(Hand::DragAlong(At(pixels), stops));
 }
 
 Task Player::TapLetters(std::string text) {

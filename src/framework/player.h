@@ -63,6 +63,7 @@ private:
     Task PlayOn();
     Task FailSafe();
     void SendResult();
+    Task UntilNoSecondTap(Ref<Object> object);
     Task Do(Hand::Work work);
     void FinishWork();  // no finger stays down
 

@@ -35,6 +35,16 @@ class SortingPlayer : public Player {
 COMPONENT(Sorting)
 COMPONENT(SortingPlayer)
 
+/// Taps what comes in the place of a button as soon as it is there.
+class HastyPlayer : public Player {
+    Task Play() override {
+        for (const char* name : {"first", "second"}) co_await Tap(Scenes::Find(name));
+        co_await Signal();  // for ever
+    }
+    SCENE_VALUES(HastyPlayer, Player)
+};
+COMPONENT(HastyPlayer)
+
 TEST_CASE("a player plays its scene to the end, right in the share of tasks that is asked for") {
     struct {
         int percent;
@@ -65,4 +75,17 @@ TEST_CASE("a player plays its scene to the end, right in the share of tasks that
         CHECK(answers == c.answers);
         CHECK(Scenes::ActiveName() == "next");
     }
+}
+
+TEST_CASE("a player that is faster than a person loses no tap") {
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+        { "name": "second", "Rectangle": { "size": [200, 200] }, "Button": {} },
+        { "name": "first", "Rectangle": { "size": [200, 200] }, "Button": {} } ] },
+      { "name": "game", "HastyPlayer": {} } ] })");
+    scene.Find<Button>("first").clicked.Add(nullptr, [] { Scenes::Find("first")->Hide(); });
+    bool isTapped = false;
+    scene.Find<Button>("second").clicked.Add(nullptr, [&] { isTapped = true; });
+    scene.Find<Player>("game").Begin(100);
+    scene.Run(1);
+    CHECK(isTapped);
 }
