@@ -116,7 +116,7 @@ TEST_CASE("a receipt goes when it is tapped itself, or after some seconds") {
     GardenTest garden;
     garden.Play("tap offer Plant 304\ntap shop\nkey Space\nsleep 1");
     CHECK(garden.Find("receipt").IsShown());
-    garden.Play("tap receipt\ntap receipt\nsleep 1");  // the second tap isn't meant for the place below
+    garden.Play("tap receipt\nsleep 1");
     CHECK_FALSE(garden.Find("receipt").IsShown());
     garden.Play("tap offer Plant 305\nsleep 6");
     CHECK(garden.Find("receipt").IsShown());

@@ -12,6 +12,7 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     Sound::PlayOnce(audioCoin);
     StopTasks();
     object().Show();
+    Need<CanvasGroup>().takesPresses = true;
     Fade(1);
 
     auto& rectangle = Need<Rectangle>();
@@ -38,14 +39,9 @@ void CoinGameReceipt::Show(const CoinGameItem& item, int goldBefore, int goldAft
     Start(Close(isRead));
 }
 
-/// It takes presses as long as it is seen: a second tap isn't meant for what lies below.
-void CoinGameReceipt::Clicked(const Press&) {
-    StopTasks();
-    Start(Close());
-}
-
 Task CoinGameReceipt::Close(float after) {
     co_await Seconds(after);
+    Need<CanvasGroup>().takesPresses = false;
     co_await Fade(0);
     object().Hide();
 }

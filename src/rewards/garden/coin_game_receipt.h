@@ -14,7 +14,7 @@ public:
     void Show(const CoinGameItem& item, int goldBefore, int goldAfter, bool leftRight);
 
 private:
-    void Clicked(const Press&) override;
+    void Clicked(const Press&) override { Start(Close()); }
     Task Close(float after = 0);
     TweenHandle Fade(float opacity);
 
