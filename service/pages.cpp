@@ -1,5 +1,6 @@
 #include "pages.h"
 #include "accounts.h"
+#include "sign_in.h"
 #include <fmt/core.h>
 
 struct Text {
@@ -134,8 +135,10 @@ std::string Escaped(std::string_view text) {
     return escaped;
 }
 
+// The app tells its language with whatever it reports.
 constexpr const char* newestMails = R"(
-    SELECT json_group_array(json_array(id, email, kind, datetime(sent, 'unixepoch'), opened))
+    SELECT json_group_array(json_array(id, email, kind, datetime(sent, 'unixepoch'), opened,
+        (SELECT event ->> 'appLanguage' FROM event WHERE event ->> 'userId' = account ORDER BY id DESC LIMIT 1)))
         FROM (SELECT * FROM mail ORDER BY sent DESC LIMIT 50))";
 
 Answer ShowMails(Call& call) {
@@ -145,8 +148,8 @@ Answer ShowMails(Call& call) {
     for (auto& row : mails.as_array()) {
         auto& mail = row.as_array();
         list += fmt::format(
-            "\n<p>{} to <b>{}</b>: <a href=\"/mail/{}\">{}</a>{}</p>", std::string_view(mail[3].as_string()),
-            Escaped(mail[1].as_string()), std::string_view(mail[0].as_string()),
+            "\n<p>{} to <b>{}</b>: <a href=\"/mail/{}{}\">{}</a>{}</p>", std::string_view(mail[3].as_string()),
+            Escaped(mail[1].as_string()), std::string_view(mail[0].as_string()), mail[5] == "de" ? "" : "?lang=en",
             mail[2] == "login" ? "sign in on your device" : "this is my address", mail[4] == 1 ? " ✓" : "");
     }
     return Page("en", "Mails",
@@ -155,11 +158,17 @@ Answer ShowMails(Call& call) {
 
 Answer OpenMail(Call& call) {
     Store::Transaction transaction(call.store);
+    if (HasExpired(call, call.places[0]))
+        return InLanguage(call,
+                          {"Der Link gilt nicht mehr", "<p>Lassen Sie sich in der App eine neue E-Mail schicken.</p>"},
+                          {"The link has expired", "<p>Ask for a new mail in the app.</p>"});
     auto mail = call.store.Row("SELECT kind, email, ifnull(account, 0), opened FROM mail WHERE id = ?", call.places[0]);
-    if (mail.empty()) throw WrongCall(404, "there is no such mail");
     if (mail[0] == "verification" && mail[3] == "0") {
-        if (AccountWithEmail(call, mail[1])) throw WrongCall(409, "another account has this address");
-        SetEmail(call, std::stoll(mail[2]), mail[1]);
+        std::int64_t account = std::stoll(mail[2]), owner = AccountWithEmail(call, mail[1]);
+        if (owner && owner != account)
+            return InLanguage(call, {"Die Adresse ist vergeben", "<p>Ein anderes Konto hat sie inzwischen.</p>"},
+                              {"The address is taken", "<p>Another account has it by now.</p>"});
+        SetEmail(call, account, mail[1]);
     }
     call.store.Run("UPDATE mail SET opened = 1 WHERE id = ?", call.places[0]);
     transaction.Commit();

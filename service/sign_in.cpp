@@ -100,13 +100,17 @@ static std::string Send(Call& call, const char* kind, std::string_view email) {
     return id;
 }
 
+bool HasExpired(Call& call, const std::string& mail) {
+    constexpr const char* valid = "SELECT 1 FROM mail WHERE id = ? AND (opened OR sent + ? >= ?)";
+    return !call.store.Number(valid, mail, mailIsValid, std::int64_t{call.service.clock.Now()});
+}
+
 /// Refuses until the mail's link was opened: with `expired` when it is too late for that.
 static void CheckOpened(Call& call, const char* kind, int expired) {
-    auto mail = call.store.Row("SELECT opened, sent FROM mail WHERE id = ? AND kind = ?", call.Query("request"), kind);
-    bool opened = !mail.empty() && mail[0] == "1";
-    if (mail.empty() || (!opened && std::stoll(mail[1]) + mailIsValid < call.service.clock.Now()))
-        throw Refusal(expired, "the request has expired");
-    if (!opened) throw Refusal(13000, "the mail's link hasn't been opened yet");
+    const std::string& id = call.Query("request");
+    auto opened = call.store.Number("SELECT opened FROM mail WHERE id = ? AND kind = ?", id, kind);
+    if (!opened || HasExpired(call, id)) throw Refusal(expired, "the request has expired");
+    if (!*opened) throw Refusal(13000, "the mail's link hasn't been opened yet");
 }
 
 std::string LoginByEmail(Call& call) {

@@ -17,5 +17,8 @@ std::string EmailVerificationStatus(Call& call);
 /// Starts the verification of an account's new address and gives its id.
 std::string SendVerification(Call& call, const std::string& email);
 
+/// Whether it is too late to open the mail's link. An app that still waits for it is told the same.
+bool HasExpired(Call& call, const std::string& mail);
+
 /// Makes a device token pair for the account: {"token", "secret"}.
 std::string NewDevice(Call& call, std::int64_t account);

@@ -14,6 +14,15 @@ COMPONENT(VelmorMessageboxButtonSwitchToBox)
 COMPONENT(HeldButton)
 COMPONENT(TxSettingsMenuOpenAGB)
 
+void OpenWebPage(std::string address) {
+    if (LocManTextManager::currentLanguageShortPrefix() != "de") {
+        // The place within the page comes last.
+        const char* sign = address.find('?') == address.npos ? "?" : "&";
+        address.insert(std::min(address.find('#'), address.size()), std::string(sign) + "lang=en");
+    }
+    App::OpenAddress(address);
+}
+
 void TxButtonClickShowMessagebox::Created() {
     Need<Button>().clicked.Add(this, [this] { VelmorMsgBox::Show(messagebox); });
 }
@@ -27,7 +36,7 @@ void TxButtonClickGotoLinkTarget::Go() {
         Preferences().Save();
         [[fallthrough]];
     case AppStore: return App::OpenAddress(VelmorSettings::GetStoreUrl());
-    case Kelbrin: return App::OpenAddress(VelmorSettings::instance()->helpAddress);
+    case Kelbrin: return OpenWebPage(VelmorSettings::instance()->helpAddress);
     case CustomUrl:
         if (!linkTarget.empty()) App::OpenAddress(linkTarget);
         return;
@@ -61,7 +70,4 @@ void HeldButton::EveryFrame() {
 
 void TxSettingsMenuOpenAGB::Started() { Need<Button>().clicked.Add(this, OnClickOpenAGB); }
 
-void TxSettingsMenuOpenAGB::OnClickOpenAGB() {
-    bool isGerman = LocManTextManager::currentLanguageShortPrefix() == "de";
-    App::OpenAddress(VelmorSettings::instance()->webHost + "/terms/" + (isGerman ? "" : "?lang=en"));
-}
+void TxSettingsMenuOpenAGB::OnClickOpenAGB() { OpenWebPage(VelmorSettings::instance()->webHost + "/terms/"); }

@@ -3,6 +3,9 @@
 #include "engine/interface/actions.h"
 #include "parents/info_pages.h"
 
+/// Opens a page of ours in the browser: in German, otherwise in English.
+void OpenWebPage(std::string address);
+
 // What buttons of the menus do by themselves. Each stands beside a `Button`.
 
 ///     "TxButtonClickShowMessagebox": { "messagebox": "LanguageSelector" }
@@ -65,7 +68,7 @@ private:
     SCENE_VALUES(HeldButton, Component, held)
 };
 
-/// Shows the terms in the browser: in German, otherwise in English.
+/// Shows the terms in the browser.
 class TxSettingsMenuOpenAGB : public Component {
 public:
     static void OnClickOpenAGB();

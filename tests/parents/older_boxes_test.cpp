@@ -1,7 +1,10 @@
 #include "../engine/troubles.h"
 #include "app/scenes/scene_loader.h"
+#include "app/texts/texts.h"
 #include "engine/input/events.h"
 #include "menu_test.h"
+#include "parents/app_menu.h"
+#include "parents/menu_buttons.h"
 #include "parents/older_boxes/box_canvas.h"
 #include "parents/older_boxes/parental_gate.h"
 
@@ -127,6 +130,35 @@ TEST_CASE("a sign-in by mail is complete only if its link was opened in time") {
         CHECK(app.PageName() == (opens ? "signed in" : "expired"));
         CHECK(Preferences().Has("LastLoginEmailUsed") == opens);
         CHECK(app.Child().name == (opens ? "Ben" : "Mia"));
+    }
+}
+
+TEST_CASE("pages in the browser speak German with the app, and English with it in any other language") {
+    BoxesTest app;
+    AppMenu::instance().OnShowSettingsMenu();
+    app.Run(1);
+    app.Find("settings panel").Child("sheet/lines/about")->Need<Button>().Click();
+    app.Run(1);
+    struct {
+        int language;
+        std::string help, article, terms;
+    } cases[] = {
+        {1, "/help/\n", "/help/#email\n", "/terms/\n"},
+        {4, "/help/?lang=en\n", "/help/?lang=en#email\n", "/terms/?lang=en\n"},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.language);
+        LocManTextManager::instance().currentLanguageIndex = each.language;
+        app.log.clear();
+        app.Click("help pages");
+        CHECK(app.log.find(each.help) != std::string::npos);
+        TxMessageBox::Show(TxMessageBox::FacebookEmail::FacebookMailQuestion);
+        app.Run(0.5f);
+        app.Press("buttons/what for");
+        CHECK(app.log.find(each.article) != std::string::npos);
+        TxSettingsMenuOpenAGB::OnClickOpenAGB();
+        CHECK(app.log.find(each.terms) != std::string::npos);
+        app.Press("close");
     }
 }
 

@@ -78,6 +78,31 @@ TEST_CASE("an e-mail login waits for its link, survives a lost answer and expire
 
     Control(service, "PUT", "/test/time", {{"ahead", 3700}});
     device.ahead = 3700;
+    auto pageOf = [&](const std::string& mail) { return browser.Get("/mail/" + mail + "?lang=en")->body; };
+    CHECK(pageOf(late).find("The link has expired") != std::string::npos);
     CHECK(device.Error("GET", "/login/email", {}, {{"request", late}}) == 10006);
     CHECK(device.Error("GET", "/verification/email", {}, {{"request", late}}) == 70001);
+    CHECK(pageOf(request).find("Thank you!") != std::string::npos);
+}
+
+TEST_CASE("a mail's link leads to a page in the language of the app that asked for it") {
+    RunningService service;
+    Device device(service);
+    device.SignIn(json::object());
+    std::string request(device.Ask("POST", "/login/email", {{"product", "Ravolin"}, {"email", "mum@home.example"}})
+                            .at("payload")
+                            .as_string());
+    for (std::string language : {"ua", "de"}) {
+        CAPTURE(language);
+        json::object event = Record(R"({
+            "datetimeDevice": "2024-03-05 08:00:00", "datetimeUtc": "2024-03-05 07:00:00", "email": "", "subuserId": 0,
+            "appVersion": "", "appGitHash": "", "osType": "", "maxSubuserDay": 0, "eventName": "AppStart",
+            "eventValue1": "", "eventValue2": ""})");
+        event["userId"] = device.account;
+        event["appLanguage"] = language;
+        httplib::Headers key = {{"x-api-key", service.Setting("trackingApiKey")}};
+        REQUIRE(device.Send({"POST", "/tracking/prod/UserJourney", json::serialize(event), key})->status == 200);
+        std::string link = "/mail/" + request + (language == "de" ? "\"" : "?lang=en\"");
+        CHECK(httplib::Client(service.Setting("webHost")).Get("/mail/")->body.find(link) != std::string::npos);
+    }
 }

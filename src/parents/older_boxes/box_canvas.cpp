@@ -99,7 +99,7 @@ void TxMessageBoxCanvas::OnSignedIn() {
 // ---- the question before the address
 
 void TxMessageBoxFacebookAndEmail::OnClickNoThanks() {
-    App::OpenAddress(VelmorSettings::instance()->emailArticleAddress);
+    OpenWebPage(VelmorSettings::instance()->emailArticleAddress);
     msgBox->ResponseNegative();
 }
 
