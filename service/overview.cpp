@@ -9,15 +9,17 @@ static std::string TextOf(const json::value& cell) {
     return Escaped(cell.is_string() ? std::string(cell.get_string()) : json::serialize(cell));
 }
 
-/// Of a query that gives a list of lists. `lastCell` adds markup to each row.
+/// Of a query that gives a list of lists. `lastCell` adds markup to each row. On a telephone each row is a list, headed
+/// by `heads` again.
 static std::string Table(const json::array& rows, std::initializer_list<const char*> heads,
                          std::string (*lastCell)(const json::array& row) = nullptr) {
     if (rows.empty()) return "<p>None yet.</p>";
     std::string table = "<table><tr>";
     for (auto head : heads) table += fmt::format("<th>{}", head);
     for (auto& row : rows) {
-        table += "\n<tr>";
-        for (auto& cell : row.as_array()) table += "<td>" + TextOf(cell);
+        table += "</tr>\n<tr>";
+        auto head = heads.begin();
+        for (auto& cell : row.as_array()) table += fmt::format("<td title=\"{}\">{}", *head++, TextOf(cell));
         if (lastCell) table += "<td>" + lastCell(row.as_array());
     }
     return table + "</table>";
@@ -54,14 +56,27 @@ static std::string SchoolButtons(const json::array& pupil) {
 }
 
 constexpr const char* overview = R"(
-<style>body {{ max-width: 64em }}</style>
+<style>
+body {{ max-width: 64em }}
+table {{ border-collapse: collapse }}
+td:last-child {{ overflow-wrap: anywhere }}
+td, th {{ text-align: left; vertical-align: top; padding: 0.3em 1em 0.3em 0; border-bottom: 1px solid #d8d0bd }}
+button {{ overflow-wrap: normal }}
+@media (max-width: 50em) {{
+    table, tbody, tr, td {{ display: block }}
+    th, td:empty {{ display: none }}
+    tr {{ padding: 0.5em 0; border-bottom: 1px solid #d8d0bd }}
+    td {{ padding: 0; border: 0 }}
+    td[title]::before {{ content: attr(title) ": "; color: #6b7a7d }}
+}}
+</style>
 <script>
 async function put(path, wish) {{ await fetch(path, {{method: "PUT", body: JSON.stringify(wish)}}); location.reload() }}
 const decide = (child, school) => put("/test/child/" + child, {{school}})
 const now = () => new Date().toISOString().slice(0, 19).replace("T", " ")
 </script>
 <p><a href="/mail/">Mails</a> · <a href="/tickets/">tickets</a> · <a href="/test/requests">requests</a>
-· <a href="/terms/">terms</a> · <a href="/privacy/">privacy</a> · <a href="/help/">help</a></p>
+· <a href="/terms/?lang=en">terms</a> · <a href="/privacy/?lang=en">privacy</a> · <a href="/help/?lang=en">help</a></p>
 <h2>Accounts</h2>
 <p>In the app choose "Sign in with e-mail" and type an address; the mail with the link lies under <a href="/mail/">Mails</a>.
 Where the app asks for a password, that of the sample accounts is <b>{password}</b>.

@@ -8,7 +8,7 @@ struct Text {
     const char* body;
 };
 
-constexpr Text termsGerman = {"Nutzungsbedingungen", R"(
+constexpr Text termsGerman = {"Nutzungs&shy;bedingungen", R"(
 <p>Diese Fassung der Lern-App ist zum Ausprobieren da. Sie spricht mit einem kleinen Dienst, der auf demselben Gerät läuft.</p>
 <h2>Was Sie bekommen</h2>
 <p>Ihr Kind kann alle Spiele spielen, die schon fertig sind. Das kostet nichts, und es gibt nichts zu kaufen. Sie schließen
@@ -98,14 +98,12 @@ Answer Page(std::string_view language, std::string_view title, std::string_view 
 <title>{}</title>
 <link rel="icon" href="data:,">
 <style>
-body {{ max-width: 40em; margin: 2em auto; padding: 0 1em; font: 18px/1.5 sans-serif; color: #243a40; background: #fdfaf3 }}
+body {{ max-width: 40em; margin: 2em auto; padding: 0 1em; font: 18px/1.5 sans-serif; color: #243a40; background: #fdfaf3;
+    overflow-wrap: break-word }}
 h1 {{ color: #398291 }}
 h2 {{ font-size: 1.1em; margin: 1.6em 0 0.3em }}
 p, ul {{ margin-top: 0.3em }}
 a {{ color: #b0501b }}
-table {{ border-collapse: collapse }}
-td:last-child {{ overflow-wrap: anywhere }}
-td, th {{ text-align: left; vertical-align: top; padding: 0.3em 1em 0.3em 0; border-bottom: 1px solid #d8d0bd }}
 </style>
 <h1>{}</h1>{}
 </html>
