@@ -41,7 +41,7 @@ constexpr Label readingBars[] = {
 
 constexpr const char *ink = "0.14 0.23 0.25", *grey = "0.45 0.45 0.45";
 
-/// One page, 595 by 842 points, y upwards.
+/// One page, 595 by 842 points, y upwards. Each browser has letters of its own, so every line has room for wide ones.
 class Pdf {
 public:
     const char* colour = ink;  // of the letters
@@ -98,14 +98,17 @@ public:
         y = 726;
         Lines(12, true,
               Said("Dies ist keine Diagnose.\n"
-                   "Die Vergleichswerte sind ausgedacht; Ihr Kind wurde mit keinem anderen Kind\n"
-                   "verglichen. Wenn Sie sich Sorgen machen, sprechen Sie mit der Lehrkraft oder\n"
-                   "der schulpsychologischen Beratung.",
+                   "Die Vergleichswerte sind ausgedacht; Ihr Kind wurde mit keinem\n"
+                   "anderen Kind verglichen. Wenn Sie sich Sorgen machen, sprechen\n"
+                   "Sie mit der Lehrkraft oder der schulpsychologischen Beratung.",
                    "This is not a diagnosis.\n"
-                   "The comparison values are made up; your child was not compared with any\n"
-                   "other child. If you are worried, talk to the teacher or a school psychologist."));
+                   "The comparison values are made up; your child was not compared\n"
+                   "with any other child. If you are worried, talk to the teacher or\n"
+                   "a school psychologist."));
         y = 638;
-        Lines(14, true, InLatinLetters(name).empty() ? Said("Kind ", "Child ") + child : name);
+        constexpr int longName = 50;  // letters that fit at full size
+        int letters = static_cast<int>(InLatinLetters(name).size());
+        Lines(14 * longName / std::max(letters, longName), true, letters ? name : Said("Kind ", "Child ") + child);
         std::string date = german ? fmt::format("{}.{}.{}", day.substr(8, 2), day.substr(5, 2), day.substr(0, 4)) : day;
         Lines(11, false, fmt::format("{} ({} {})", date, Said("Klasse", "class"), grade));
     }

@@ -1,5 +1,6 @@
 #include "device.h"
 #include <doctest/doctest.h>
+#include <regex>
 
 static json::object GameSummary(const char* game, const char* date) {
     json::object summary = Record(R"({
@@ -146,5 +147,11 @@ TEST_CASE("an assessment is compared with the grade, and becomes a report for it
         CAPTURE(words);
         place = answer->body.find(words, place);
         REQUIRE(place != std::string::npos);
+    }
+    // Browsers bring their own letters: bold lines have room for wide ones, up to the edge of the warning's box.
+    std::regex line(R"(Bold (\d+) Tf (\d+) \S+ Td \((.*)\) Tj)");
+    for (std::sregex_iterator each(answer->body.begin(), answer->body.end(), line), end; each != end; ++each) {
+        CAPTURE(each->str(3));
+        CHECK(std::stoi(each->str(2)) + 0.6 * std::stoi(each->str(1)) * each->length(3) < 547);
     }
 }
