@@ -8,6 +8,29 @@ namespace {
 constexpr const char* mathGames[] = {"Game_1_ZS1", "Game_12", "Game_2_ZS3", "Game_4_COR", "Game_10_TGE"};
 constexpr const char* readingGames[] = {"m4g04", "m4g05", "m4g08"};
 
+// What the tests of a child's first math assessment measure.
+constexpr struct {
+    std::string_view table;
+    int items, right;
+    double seconds;  // for each answer
+} mathTests[] = {
+    {"rz", 20, 19, 0.81},  {"za", 18, 15, 2.94}, {"mv", 48, 42, 2.06}, {"zv", 8, 3, 5.37},  {"re", 22, 6, 6.12},
+    {"zt", 140, 49, 1.92}, {"zs", 23, 7, 4.48},  {"ms", 16, 4, 7.25},  {"fz", 16, 4, 8.66},
+};
+
+/// Their rows, with the columns that a report needs. Each assessment goes better than the one before.
+json::object MathRows(int assessment) {
+    json::object tables;
+    for (auto& test : mathTests) {
+        std::string rows = R"("responseWasCorrect";"reactionTimeInMs")";
+        int milliseconds = static_cast<int>(1000 * test.seconds / (1 + 0.12 * assessment));
+        for (int item = 0; item < test.items; item++)
+            rows += fmt::format("\n\"{}\";\"{}\"", item < test.right + 2 * assessment ? "True" : "False", milliseconds);
+        tables[test.table] = rows;
+    }
+    return tables;
+}
+
 /// A child's results, from the oldest on.
 class Past {
 public:
@@ -35,11 +58,13 @@ public:
     }
 
     void Assessment(int ago) {
-        double place = -1.2 + 0.45 * assessments++;
+        double place = -1.2 + 0.45 * assessments;
         json::object summary = isMath ? MathAssessmentAround(place) : ReadingAssessmentAround(place);
         summary["testLead"] = "";
         counts["lastTestCompletedGamesCount"] = std::max<std::int64_t>(1, games);
-        counts["lastTestDate"] = Keep(isMath ? "tobixmath" : "tobixdeu", ago, std::move(summary));
+        std::string data = isMath ? json::serialize(MathRows(assessments)) : "";
+        counts["lastTestDate"] = Keep(isMath ? "tobixmath" : "tobixdeu", ago, std::move(summary), data);
+        assessments++;
     }
 
     void CoinHunt(int ago) {
@@ -70,7 +95,7 @@ public:
 
 private:
     /// They follow each other within the last hour of their day, in the order in which they are kept. Gives its end.
-    std::string Keep(std::string_view kind, int ago, json::object summary) {
+    std::string Keep(std::string_view kind, int ago, json::object summary, std::string_view data = "") {
         constexpr int day = 24 * 3600, lasts = 12 * 60;
         keptThatDay = std::exchange(lastAgo, ago) == ago ? keptThatDay + 1 : 0;
         std::time_t start = call.service.clock.Now() - std::time_t{ago} * day - (4 - keptThatDay) * lasts;
@@ -83,7 +108,7 @@ private:
                         {"startDate", DateText(start)},
                         {"endDate", DateText(start + lasts)},
                         {"additionalData", ""}});
-        KeepSummary(call, child, kind, summary);
+        KeepSummary(call, child, kind, summary, data);
         return DateText(start + lasts);
     }
 

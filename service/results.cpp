@@ -113,9 +113,10 @@ std::string SaveSummary(Call& call) {
     return payload + "}";
 }
 
-void KeepSummary(Call& call, std::int64_t child, std::string_view kind, const json::object& summary) {
-    call.store.Run("INSERT INTO summary (child, kind, summary, data) VALUES (?, ?, ?, '')", child, kind,
-                   json::serialize(summary));
+void KeepSummary(Call& call, std::int64_t child, std::string_view kind, const json::object& summary,
+                 std::string_view data) {
+    call.store.Run("INSERT INTO summary (child, kind, summary, data) VALUES (?, ?, ?, ?)", child, kind,
+                   json::serialize(summary), data);
     if (const char* played = KindCalled(kind).played) MarkDay(call, child, played, summary);
 }
 

@@ -10,5 +10,6 @@ std::string LoadAllSummaries(Call& call);
 std::string LoadDates(Call& call);
 std::string LoadAllDates(Call& call);
 
-/// One that no device has sent, without rows.
-void KeepSummary(Call& call, std::int64_t child, std::string_view kind, const json::object& summary);
+/// One that no device has sent. `data`: its rows, or for the math assessment a record of them.
+void KeepSummary(Call& call, std::int64_t child, std::string_view kind, const json::object& summary,
+                 std::string_view data);

@@ -67,4 +67,8 @@ TEST_CASE("a child's past counts like games that were played, the oldest first")
     }
     CHECK(kinds == "tobixmath ravolin ravolin nubbetmath ravolin ravolin tobixmath ");
     CHECK(child.at("playedDates").as_array().back().at("day") == 2);
+    // The check value is the MD5 of "1-1".
+    std::string report = "/pdf/en/TobixM24F/Mia%20-%20TOBIX-Test%201%20-%202024-03-06.pdf?q=1&v=";
+    auto answer = httplib::Client(service.Setting("webHost")).Get(report + "ea66c06c1e1c05fa9f1aa39d98dc5bc1");
+    CHECK(answer->body.find("What was measured") != std::string::npos);
 }
