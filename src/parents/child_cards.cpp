@@ -25,7 +25,13 @@ void TxChildData::Created() {
     childPlay->clicked.Add(this, &TxChildData::Play);
     dashboardButton->clicked.Add(this, &TxChildData::OnShowKidDashboard);
     flagAndBadge->Need<Button>().clicked.Add(this, &TxChildData::StartBadgeBook);
-    pencil->clicked.Add(this, [this] { Scenes::First<TxIconSelector>(Hidden::Included)->Show(*this); });
+    pencil->clicked.Add(this, [this] {
+        if (MayOpen()) Scenes::First<TxIconSelector>(Hidden::Included)->Show(*this);
+    });
+}
+
+bool TxChildData::MayOpen() const {
+    return !object().GetAbove<TxChildPage>()->day.IsRunning() && !TxSceneLoader::instance().IsInTransition();
 }
 
 Subuser& TxChildData::Child() const { return TarnukAPI::Instance().Subusers->Item(index); }
@@ -62,7 +68,7 @@ std::string TxChildData::SeenBadgeKey() const {
 }
 
 void TxChildData::StartBadgeBook() {
-    if (day.IsRunning() || TxSceneLoader::instance().IsInTransition()) return;
+    if (!MayOpen()) return;
     TarnukAPI::Instance().Subusers->SelectActive(index);
     Preferences().Set(SeenBadgeKey(), TxBadgeBook::GetMaxBadge(&Child()));
     TxGameManager::StartGame({"BadgeBook"});
@@ -92,11 +98,14 @@ void TxChildData::ShowDay() {
                                                                   : "tx/gfx/ui/button_play");
 }
 
+/// The page's task: it goes on when the page is turned, which may hide this card.
 void TxChildData::Play() {
-    if (!day.IsRunning() && !TxSceneLoader::instance().IsInTransition()) day = Start(BeginDay());
+    auto& page = *object().GetAbove<TxChildPage>();
+    if (MayOpen()) page.day = page.Start(BeginDay());
 }
 
 void TxChildData::OnShowKidDashboard() {
+    if (!MayOpen()) return;
     TarnukAPI::Instance().Subusers->SelectActive(index);
     VelmorMsgBox::Show(VelmorMsgBox::KidDashboard);
 }
@@ -107,13 +116,19 @@ static void OpenMenu(const char* scene) {
 }
 
 Task TxChildData::BeginDay() {
-    TarnukAPI& client = TarnukAPI::Instance();
-    client.Subusers->SelectActive(index);
-    if (Child().developer) co_return OpenMenu("TxDevMenu");
-    if (client.User->accountSettings.therapist) co_return OpenMenu("TherapistMenu");
     constexpr double soon = 60;
-    if (Clock::RealSeconds() - shown > soon) co_await Child().CatchUp();
-    co_await AskForClassAndStartDay();
+    TarnukAPI& client = TarnukAPI::Instance();
+    Ref<Subuser> child = &Child();  // this card may soon be another one's
+    client.Subusers->SelectActive(*child);
+    if (child->developer) {
+        OpenMenu("TxDevMenu");
+    } else if (client.User->accountSettings.therapist) {
+        OpenMenu("TherapistMenu");
+    } else {
+        if (Clock::RealSeconds() - shown > soon) co_await child->CatchUp();
+        co_await AskForClassAndStartDay(child);
+    }
+    co_await NextFrame();  // the menu goes with it
 }
 
 // ---- all cards

@@ -19,6 +19,7 @@ public:
 
 private:
     void Created() override;
+    bool MayOpen() const;
     Task BeginDay();
     void ShowDay();
     std::string SeenBadgeKey() const;  // of the preference with its newest badge when it last opened its book here
@@ -34,7 +35,6 @@ private:
     Ref<LocManTextAsset> badgeTitle;
     Colour nameColour, dayColour;  // as the card has them
     double shown = 0;              // when the card was filled, by real time
-    TaskHandle day;
 
     SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer,
                  pencil, childPlay, dashboardButton, isSchoolKidBlocker, flagAndBadge, progressBar, badgeSprite,
@@ -47,6 +47,8 @@ public:
     void SetupPage(int page);  // behind the last page comes the first one
     void NextPage() { Turn(1); }
     void PreviousPage() { Turn(-1); }
+
+    TaskHandle day;  // of the child whose card was tapped first: it begins, and no card opens anything meanwhile
 
 private:
     void Started() override;

@@ -17,12 +17,14 @@ static bool IsAtSchool(const Subuser* child) {
     return TxSchool::userIsSchoolAccount() || TxSchool::subuserIsSchoolManaged(child);
 }
 
-Task AskForClassAndStartDay() {
+Task AskForClassAndStartDay(Ref<Subuser> child) {
     if (SoundDevice::isMuted) co_await VelmorMsgBox::Show(VelmorMsgBox::MuteSwitchWarning);
+    if (!child) co_return;
+    TarnukAPI::Instance().Subusers->SelectActive(*child);  // whom the question means
     if (VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary())
         co_await VelmorMsgBox::Show(VelmorMsgBox::SipunaTrainingsplanSelect);
     if (auto* logo = Scenes::First<TxLogoAnimator>()) logo->MoveBack();
-    if (Subuser* child = Subusers::ActiveChild()) TxStartKidDay::StartKidDay(*child);
+    if (child) TxStartKidDay::StartKidDay(*child);
 }
 
 bool VelmorMessageBoxSipunaTrainingsplanSelect::IsAskingForClassNecessary() {

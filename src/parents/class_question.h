@@ -4,9 +4,8 @@
 
 class Subuser;
 
-/// The selected child's day, after a warning where the device makes no sound, and the question below where that is
-/// open.
-Task AskForClassAndStartDay();
+/// The child's day, after a warning where the device makes no sound, and the question below where that is open.
+Task AskForClassAndStartDay(Ref<Subuser> child);
 
 /// What the box "SipunaTrainingsplanSelect" holds: the class of a child whose reading training begins, and what it
 /// should dwell on. Children that were made in this app have told their class to Mulli; others are asked here, once.

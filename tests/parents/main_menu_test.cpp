@@ -149,6 +149,37 @@ TEST_CASE("where a child's card leads") {
     }
 }
 
+TEST_CASE("the day that begins is that of the card that was tapped first, whatever is touched meanwhile") {
+    for (int stands : {0, 70})  // seconds: then the child's newest data come first
+        for (const char* other : {"Ben", "Ben/flag", "Ben/results", "Ben/pencil", "Mia/flag", "next cards"}) {
+            CAPTURE(stands);
+            CAPTURE(other);
+            MenuTest app(R"({"children": [{"name": "Ada"}, {"name": "Ben"}, {"name": "Mia"}, {"name": "Tom"}]})");
+            app.Run(stands);
+            std::string name = other;
+            size_t slash = name.find('/');
+            Object& card = app.Find(name.substr(0, slash));
+            Object& second = slash == name.npos ? card : *card.Child(name.substr(slash + 1));
+            app.Find<Button>("Mia").Click();
+            second.Need<Button>().Click();
+            CHECK_FALSE(app.Find("picker").IsShown());
+            app.Until([] { return Scenes::ActiveName() == "CS_01_In"; });
+            CHECK(Subusers::ActiveChild()->name == "Mia");
+        }
+}
+
+TEST_CASE("a day that can't begin leaves the cards to the others") {
+    MenuTest app(R"({"children": [{"name": "Mia"}, {"name": "Ben"}]})");
+    app.Run(70);
+    app.Find<Button>("Mia").Click();
+    app.client().Subusers->Remove(app.Child().id);  // a grown-up deletes her
+    TarnukAPI::Refreshed.Raise();
+    app.Run(2);
+    app.Click("Ben");
+    app.Until([] { return Scenes::ActiveName() == "CS_01_In"; });
+    CHECK(Subusers::ActiveChild()->name == "Ben");
+}
+
 TEST_CASE("the menu asks an account with an address for its terms until they are accepted") {
     struct {
         std::string family;

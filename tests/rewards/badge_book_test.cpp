@@ -103,6 +103,13 @@ TEST_CASE("an earned card comes up on a tap, not on a swipe, and goes back to it
     CHECK(large.Centre().Length() < 0.01f);
     CHECK_FALSE(app.Find<Sprite>("12").drawn);
 
+    Vec2 edge{Screen::Size().x - 5, 5};
+    Input::PointerDown(1, edge);  // the next touch would send it back, but a thumb that stays is none
+    app.Run(1.1f);
+    CHECK_FALSE(app.Find("Card Canvas").Child("12"));
+    app.Do("tap 12\nsleep 2");
+    CHECK(app.Find("Card Canvas").Child("12"));
+
     Sprite& closePicture = *app.Find("Close Button").GetBelow<Sprite>();
     CHECK_FALSE(closePicture.drawn);
     Vec2 closeButton = Hand::MiddleOf(app.Find("Close Button"));
@@ -114,6 +121,12 @@ TEST_CASE("an earned card comes up on a tap, not on a swipe, and goes back to it
     CHECK_FALSE(app.Find("Card Canvas").Child("12"));
     CHECK(app.Find<Sprite>("12").drawn);
     CHECK(closePicture.drawn);
+
+    app.Swipe("album", 60);
+    CHECK(app.Album().Page() == 11);
+    Input::PointerUp(1, edge), Input::PointerGone(1);
+    app.Run(1);
+    CHECK(app.Album().Page() == 11);
 }
 
 TEST_CASE("whichever card is picked from the box turns into the newest badge, once") {

@@ -8,7 +8,8 @@
 ///
 /// Children tap everything twice. Whoever taps a control, and within 0.4 s the same place once more, means the same
 /// thing: a control that has come there meanwhile takes no press. All others do: the same one, its neighbours, and
-/// whatever is no `Control`, such as the places of a game, unless the tap was meant for a menu over that game.
+/// whatever is no `Control`, such as the places of a game, unless the tap was meant for a menu over that game. Whoever
+/// goes on tapping is heard again one second after the control that answered. A swipe is no tap.
 ///
 /// While anybody holds the input, it reaches only what runs without the time scale: menus and boxes over a game. Who
 /// lies there passes itself as `by` when it asks for keys and pointers; nobody else is told of them.

@@ -17,6 +17,7 @@ namespace {
 
 constexpr float leastSwipe = 30;    // scene units
 constexpr double soonAgain = 0.4;   // seconds
+constexpr double longEnough = 1;    // seconds: whoever still taps there wants something else
 constexpr float fingertip = 0.07f;  // of the screen's height: as far apart taps still are in the same place
 
 using Objects = std::vector<Ref<Object>>;
@@ -31,6 +32,7 @@ struct Grip {
     bool isDragging = false;
     Objects over;         // what it lies over, with the parents on a canvas
     Objects meant;        // the controls that its press can have meant
+    double answered = 0;  // when one of them answered a tap before it; 0 = it will answer this one
     bool isGone = false;  // a finger that was lifted
     bool isGames = true;  // no pause has taken it
 
@@ -85,9 +87,10 @@ Object* TopReached(Vec2 pixels) {
 /// The last taps on controls.
 struct Tap {
     Vec2 pixels;
-    double end;     // by real time; most controls answer a tap at its end
-    Objects meant;  // the controls that lay there and close by when it began
-    bool isGames;   // not that of a menu over a game
+    double end;       // by real time; most controls answer a tap at its end
+    double answered;  // the end of the one that a control answered: this one, or the first of several
+    Objects meant;    // the controls that lay there and close by when it began
+    bool isGames;     // not that of a menu over a game
 };
 std::vector<Tap> taps;
 
@@ -108,11 +111,14 @@ Objects ControlsAround(Vec2 pixels) {
     return controls;
 }
 
+bool IsSamePlace(Vec2 a, Vec2 b) {
+    return std::max(std::abs(a.x - b.x), std::abs(a.y - b.y)) <= fingertip * Screen::Size().y;
+}
+
 /// Nothing where no control was tapped just before `time`.
 const Tap* TapJustBefore(Vec2 pixels, double time) {
     auto last = std::find_if(taps.rbegin(), taps.rend(), [&](const Tap& tap) {
-        Vec2 way = pixels - tap.pixels;
-        return time - tap.end < soonAgain && std::max(std::abs(way.x), std::abs(way.y)) <= fingertip * Screen::Size().y;
+        return time - tap.end < soonAgain && time - tap.answered < longEnough && IsSamePlace(pixels, tap.pixels);
     });
     return last == taps.rend() ? nullptr : &*last;
 }
@@ -138,6 +144,7 @@ void Down(Grip& grip, double time) {
     bool isAnswered = !isSecondTap && control && control->Works();
     if (isAnswered) grip.meant = ControlsAround(grip.begin);
     else grip.meant = before ? before->meant : Objects();  // a third tap may follow
+    grip.answered = isAnswered || !before ? 0 : before->answered;
     if (isSecondTap) {
         grip.isGames &= before->isGames;
         if (grip.drags == grip.pressed) grip.drags = nullptr;
@@ -165,6 +172,8 @@ void Drag(Grip& grip) {
             Tell(std::exchange(grip.pressed, nullptr), [](PressHandler& handler) { handler.Cancelled(); });
         Tell(grip, grip.drags, &PressHandler::DragBegan);
     }
+    // A swipe is no tap, but whoever taps again and again may tremble.
+    if (grip.answered == 0 || !IsSamePlace(grip.begin, grip.pointer.pixels)) grip.meant.clear();
     if (grip.isDragging) Tell(grip, grip.drags, &PressHandler::Dragged);
 }
 
@@ -206,7 +215,8 @@ void Up(Grip& grip) {
 
     double now = Clock::RealSeconds();
     std::erase_if(taps, [=](const Tap& tap) { return now - tap.end >= soonAgain; });
-    if (!grip.meant.empty()) taps.push_back({grip.begin, now, std::exchange(grip.meant, {}), grip.isGames});
+    double answered = grip.answered > 0 ? grip.answered : now;
+    if (!grip.meant.empty()) taps.push_back({grip.begin, now, answered, std::exchange(grip.meant, {}), grip.isGames});
 }
 
 }  // namespace

@@ -12,6 +12,15 @@ Object* Control::Part(std::string_view name) const {
     return part;
 }
 
+void Control::Pressed(const Press& press) {
+    held = Works();
+    finger = press.pointer;
+}
+
+void Control::Released(const Press& press) {
+    if (press.pointer == finger) held = false;
+}
+
 void Control::Disabled() {
     held = under = false;
     if (face && scale != 1) face->Scale(1);

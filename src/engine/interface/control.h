@@ -13,8 +13,8 @@ public:
     bool Works() const { return interactable && CanvasGroup::Interactable(object()); }
     bool IsHeld() const { return held; }
 
-    void Pressed(const Press&) override { held = Works(); }
-    void Released(const Press&) override { held = false; }
+    void Pressed(const Press& press) override;
+    void Released(const Press& press) override;
     void Cancelled() override { held = false; }
     void PointerEntered(const Press&) override { under = true; }
     void PointerLeft(const Press&) override { under = false; }
@@ -26,12 +26,14 @@ protected:
     void EveryFrame() override;
 
     Object* Part(std::string_view name) const;  // the first object of that name below the control
+    bool IsHeldBy(const Press& press) const { return held && press.pointer == finger; }
 
     Ref<Object> face;
     float pale = 0.5f;  // the face's opacity while it is switched off
 
 private:
     bool held = false, under = false;
+    int finger = 0;  // that pressed it last
     float scale = 1, speed = 0, paleness = 0;
 
     SCENE_VALUES(Control, Component, interactable, face, pale)

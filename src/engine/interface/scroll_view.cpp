@@ -26,7 +26,7 @@ void ScrollView::Created() {
 }
 
 void ScrollView::Disabled() {
-    held = false;
+    holder.reset();
     velocity = {};
 }
 
@@ -60,13 +60,24 @@ void ScrollView::MoveBy(Vec2 way) {
     if (way != Vec2{}) content->object().LocalPosition(content->object().LocalPosition() + Vec3(way));
 }
 
-void ScrollView::DragBegan(const Press& press) {
-    held = true;
+static float WayOf(const Press& press) { return (press.place - press.begin).Length(); }
+bool ScrollView::Overtakes(const Press& press) const { return WayOf(press) > 2 * farthest; }
+
+void ScrollView::Follow(const Press& press) {
+    holder = press.pointer;
+    farthest = 0;
     velocity = movedInFrame = {};
     begin = finger = Need<Rectangle>().FromScreen(press.pixels);
 }
 
+void ScrollView::DragBegan(const Press& press) {
+    if (!holder || Overtakes(press)) Follow(press);
+}
+
 void ScrollView::Dragged(const Press& press) {
+    if (holder != press.pointer && !Overtakes(press)) return;
+    if (holder != press.pointer) Follow(press);
+    farthest = std::max(farthest, WayOf(press));
     Vec2 now = Need<Rectangle>().FromScreen(press.pixels), way = now - finger, back = WayToRest();
     finger = now;
     if (back.x * way.x < 0) way.x *= resistance;
@@ -78,7 +89,8 @@ void ScrollView::Dragged(const Press& press) {
 }
 
 void ScrollView::DragEnded(const Press& press) {
-    held = false;
+    if (holder != press.pointer) return;
+    holder.reset();
     dragEnded.Raise(finger - begin);
 }
 
@@ -104,7 +116,7 @@ void ScrollView::EveryFrame() {
     float time = FrameTime();
     if (!content || time <= 0) return;
     ShowBar();
-    if (held) {
+    if (holder) {
         // The speed of the last moments, so that a flick counts and a finger that stopped before the release does not.
         Vec2 now = movedInFrame * (1 / time);
         velocity = velocity + (now - velocity) * std::min(1.0f, 15 * time);

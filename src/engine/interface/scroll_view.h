@@ -1,10 +1,12 @@
 #pragma once
 #include "engine/interface/press.h"
 #include "engine/interface/rectangle.h"
+#include <optional>
 
-/// Moves what is larger than itself under the finger, lets it glide on and spring back at its ends. The content is its
-/// child "content" unless told otherwise; a `Clip` on the same object cuts it to the view. A child "bar" shows which
-/// part is seen, up and down, while there is more than that.
+/// Moves what is larger than itself under the finger, lets it glide on and spring back at its ends. Of several fingers
+/// it follows the one that began, unless that one rests, as a palm does, and another goes on. The content is its child
+/// "content" unless told otherwise; a `Clip` on the same object cuts it to the view. A child "bar" shows which part is
+/// seen, up and down, while there is more than that.
 class ScrollView : public Component, public PressHandler {
 public:
     bool sideways = false, upward = true;  // the ways it can move
@@ -33,8 +35,11 @@ private:
     Vec2 WayToRest() const;
     void MoveBy(Vec2 way);
     void ShowBar();
+    void Follow(const Press& press);
+    bool Overtakes(const Press& press) const;
 
-    bool held = false;
+    std::optional<int> holder;  // the pointer that it follows
+    float farthest = 0;         // from where that one went down
     Vec2 finger, begin, movedInFrame;
 
     SCENE_VALUES(ScrollView, Component, sideways, upward, content)

@@ -90,7 +90,7 @@ void Slider::Pressed(const Press& press) {
 
 void Slider::Follow(const Press& press) {
     Rect own = Need<Rectangle>().Local();
-    if (IsHeld() && own.width > 0)
+    if (IsHeldBy(press) && own.width > 0)
         Value(least + (most - least) * (Need<Rectangle>().FromScreen(press.pixels).x - own.left) / own.width);
 }
 

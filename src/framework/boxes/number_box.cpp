@@ -73,6 +73,7 @@ void boxClass::Pressed(const Press& press) {
 
 /// It lies where the finger let go, however far that went in its last frame.
 void boxClass::Released(const Press& press) {
+    if (dragging && press.pointer != finger) return;  // another one has it by now
     if (dragging && p_draggable) Follow(press.place);
     LetGo();
 }

@@ -75,7 +75,7 @@ Task VelmorMessageBoxSchoolPin::Serve() {
         } else if (Subuser* child = Subusers::ActiveChild(); std::exchange(clickedStartDay, false) && child) {
             afterTrainingStartedUser = child;
             afterTrainingGoldBefore = child->gold;
-            co_await AskForClassAndStartDay();
+            co_await AskForClassAndStartDay(child);
             co_return;
         }
         if (inputPin->Works()) ReadKeys();

@@ -65,7 +65,7 @@ Task TxBadge::TweenBig() {
 }
 
 void TxBadge::EveryFrame() {
-    if (origin && !moving.IsRunning() && std::ranges::any_of(Input::Pointers(), &Input::Pointer::down))
+    if (origin && !moving.IsRunning() && std::ranges::any_of(Input::Pointers(), &Input::Pointer::wentDown))
         moving = Start(TweenSmall());
 }
 

@@ -73,6 +73,61 @@ TEST_CASE("a third tap still means the first one, and so do taps that come in wh
     CHECK(scene.heard == "yes ");
 }
 
+TEST_CASE("whoever goes on tapping one place is heard again a second after the control that answered") {
+    for (int tapsInSecond : {2, 3, 4, 5, 7}) {
+        CAPTURE(tapsInSecond);
+        BoxTest scene;
+        Vec2 place = scene.Middle("yes");
+        scene.Find<Button>("yes").clicked.Add(&scene.Find<Button>("yes"), [&] { scene.Find("box").Hide(); });
+        scene.TapAt(place);
+        double answered = Clock::RealSeconds();
+        while (scene.heard == "yes " && Clock::RealSeconds() < answered + 5) {
+            scene.Run(1.0f / tapsInSecond - 2 / 64.0f);
+            scene.TapAt(place);
+        }
+        CHECK(scene.heard == "yes card ");
+        CHECK(Clock::RealSeconds() - answered < 1 + 1.1 / tapsInSecond);
+        CHECK(Clock::RealSeconds() - answered > 0.4);
+    }
+}
+
+TEST_CASE("a swipe is no tap: what comes where it began can be tapped at once") {
+    struct {
+        bool afterTap;  // on what covered the shelf
+        float way;      // in pixels; a flower is 141 wide
+        const char* heard;
+    } cases[] = {
+        {false, 141, "tulip "},
+        {true, 141, "lid tulip "},
+        {true, 8, "lid "},  // whoever taps again and again may tremble
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.afterTap);
+        CAPTURE(each.way);
+        TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+            { "name": "shelf", "Rectangle": { "size": [600, 200] }, "ScrollView": { "sideways": true, "upward": false }, "children": [
+                { "name": "content", "Rectangle": { "size": [1800, 200] }, "children": [
+                    { "name": "rose", "Rectangle": { "size": [300, 200] }, "Button": {} },
+                    { "name": "tulip", "at": [300, 0], "Rectangle": { "size": [300, 200] }, "Button": {} } ] } ] },
+            { "name": "lid", "Rectangle": { "size": [600, 200] }, "Button": {} } ] } ] })");
+        std::string heard;
+        for (Button* button : Scenes::All<Button>())
+            button->clicked.Add(button, [&, button] { heard += button->object().name + " "; });
+        Vec2 place = scene.Middle("rose"), begin = place - Vec2{6, 0};
+        if (each.afterTap) scene.Tap("lid");
+        scene.Find("lid").Hide();
+        scene.Run(0.1f);
+        scene.Press(place);
+        scene.Run(0.2f);
+        scene.Move(begin);
+        scene.LetGo(begin - Vec2{each.way, 0});
+        scene.Find<ScrollView>("shelf").velocity = {};
+        scene.Run(0.15f);
+        scene.Press(place), scene.LetGo(place);
+        CHECK(heard == each.heard);
+    }
+}
+
 TEST_CASE("whoever taps a menu over a game twice gives no answer in the game") {
     BoxTest scene;
     Vec2 place = scene.Middle("place");

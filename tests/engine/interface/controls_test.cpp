@@ -107,6 +107,16 @@ TEST_CASE("a slider follows the finger") {
     CHECK(scene.Find("knob").LocalPosition().x == 500);
     volume.Value(-5);
     CHECK(volume.Value() == 0);
+
+    // A palm that lies on it, and goes, is none.
+    scene.Press("volume", 1);
+    scene.Press("volume");
+    scene.Move(scene.Middle("volume") + Vec2{100, 0});
+    scene.Move(scene.Middle("volume") - Vec2{100, 0}, 1);
+    CHECK(volume.Value() == 71);
+    scene.LetGo("volume", 1);
+    scene.Move(Vec2{1279, 10});
+    CHECK(volume.Value() == 100);
 }
 
 TEST_CASE("a drop-down opens, is chosen from and closes") {

@@ -52,3 +52,29 @@ TEST_CASE("a scroll view takes the drag from its buttons, glides on and comes ba
     scene.Frame();
     CHECK(view.Place().y > 0.55f);
 }
+
+TEST_CASE("a scroll view follows the finger that began, and not a palm that lies on it") {
+    TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+        { "name": "view", "Rectangle": { "size": [1400, 1400] }, "ScrollView": {}, "children": [
+            { "name": "content", "Rectangle": { "anchorLow": [0, 1], "anchorHigh": [1, 1], "pivot": [0.5, 1], "size": [0, 4200] } } ] } ] } ] })");
+    auto& content = scene.Find("content");
+    enum { Finger, Palm };
+    Vec2 place = scene.Middle("view");
+    for (bool palmIsFirst : {false, true}) {
+        CAPTURE(palmIsFirst);
+        scene.Press(place - Vec2{200, 200}, Palm);
+        if (palmIsFirst) scene.Move(place - Vec2{200, 192}, Palm);
+        scene.Press(place, Finger);
+        scene.Move(place + Vec2{0, 20}, Finger);
+        float before = content.LocalPosition().y;
+        for (int way = 40; way <= 200; way += 20) {
+            scene.Move(place + Vec2{0, float(way)}, Finger);
+            scene.Move(place - Vec2{200, way % 40 ? 200.f : 190.f}, Palm);
+        }
+        CHECK(content.LocalPosition().y - before == doctest::Approx(180 * 1536 / 720.f).epsilon(0.01));
+        scene.LetGo(place + Vec2{0, 200}, Finger);
+        scene.LetGo(place - Vec2{200, 200}, Palm);
+        scene.Find<ScrollView>("view").Place({0, 1});
+        scene.Run(1);
+    }
+}

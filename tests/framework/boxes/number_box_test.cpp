@@ -150,6 +150,18 @@ TEST_CASE("a dragged box stays within its limits with its middle") {
     }
 }
 
+TEST_CASE("a thumb that goes from a box leaves it in the other hand") {
+    TextBoxTest test;
+    test.box.p_draggable = true;
+    test.Press(test.Pixels(610, 430), 1);
+    test.Press(test.Pixels(690, 430));
+    test.Move(test.Pixels(790, 430));
+    test.LetGo(test.Pixels(610, 430), 1);
+    CHECK(test.box.object().Position().x == 700);
+    test.Move(test.Pixels(390, 430));
+    CHECK(test.box.object().Position().x == 300);
+}
+
 TEST_CASE("an arrow moves nothing by itself, but its box can be dragged by it") {
     TextBoxTest test(true);
     TextBox& box = test.box;

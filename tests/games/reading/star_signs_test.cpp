@@ -1,3 +1,4 @@
+#include "engine/input/events.h"
 #include "games/reading/star_signs/star_signs.h"
 #include "reading_test.h"
 
@@ -82,6 +83,18 @@ TEST_CASE("only a drag over all stars is an answer") {
     child.Until([&] { return !view.Star(0).IsShown(); });
     child.Until([&] { return drag().empty(); });
     CHECK(child.NextRow()[Response].Text() == "timeUp - " + item.wordPrefix);
+
+    // A thumb rests on a star that the other hand has touched, too. That one answers the next word.
+    child.NextLongWord();
+    Vec2 star = Hand::MiddleOf(view.Star(0));
+    Input::PointerDown(1, star), child.Frame();
+    Input::PointerDown(0, star), child.Frame();
+    Input::PointerUp(0, star);
+    child.NextRow();
+    child.NextLongWord();
+    child.Drag("prefix stem suffix");
+    CHECK(child.NextRow()[column::Accurate].As<bool>());
+    Input::PointerUp(1, star), Input::PointerGone(1);
 
     child.NextLongWord();
     int words = child.Count("PlayClipSafe: item_");

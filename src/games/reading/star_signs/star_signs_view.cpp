@@ -216,11 +216,16 @@ void m4g19_ui::Select(int star) {
     selection.push_back(star);
 }
 
-void m4g19_ui::PointerUp(int pointer, bool cancelled) {
+void m4g19_ui::PointerUp(int pointer) {
     if (pointer != currentPointerId) return;
+    bool isAnswer = animateConnection && std::ssize(selection) == wordPartsEnd - wordPartsStart + 1;
+    if (!isAnswer) return CancelDrag();
     currentPointerId.reset();
-    if (!animateConnection) return;  // time was up before
-    if (!cancelled && std::ssize(selection) == wordPartsEnd - wordPartsStart + 1) return EndSelection();
+    EndSelection();
+}
+
+void m4g19_ui::CancelDrag() {
+    if (!std::exchange(currentPointerId, std::nullopt) || !animateConnection) return;  // time was up before
     ClearSelection();
     ClearConnection(true);
 }

@@ -57,7 +57,8 @@ public:
     Event<> Answered;               // it has ended with as many stars as the word has parts
     void PointerDown(int star, int pointer);
     void PointerEntered(int star);
-    void PointerUp(int pointer, bool cancelled = false);
+    void PointerUp(int pointer);
+    void CancelDrag();  // whichever finger it is
     void EndSelection();
     void ClearSelection() { selection.clear(); }
     Parts GetSelection() const;  // the labels, in the order in which they were reached
@@ -129,14 +130,13 @@ BOOST_DESCRIBE_STRUCT(m4g19_ui::ZodiacSign, (), (figure, positions))
 /// On each star: tells the view what the finger does there.
 class m4g19_drag : public Component, public PressHandler {
     bool FillsRectangle() const override { return true; }
-    void Pressed(const Press& press) override { uiController->PointerDown(part, pointer = press.pointer); }
+    void Pressed(const Press& press) override { uiController->PointerDown(part, press.pointer); }
     void PointerEntered(const Press&) override { uiController->PointerEntered(part); }
     void Released(const Press& press) override { uiController->PointerUp(press.pointer); }
-    void Cancelled() override { uiController->PointerUp(pointer, true); }
+    void Cancelled() override { uiController->CancelDrag(); }
 
     Ref<m4g19_ui> uiController;
     int part = 0;
-    int pointer = 0;  // that pressed it last
 
     SCENE_VALUES(m4g19_drag, Component, uiController, part)
 };
