@@ -8,10 +8,12 @@
 #include "engine/clock.h"
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
+#include "engine/drawing/screen.h"
 #include "engine/input/script.h"
 #include "engine/net/http.h"
 #include "engine/sound/sound_device.h"
 #include "engine/storage/preferences.h"
+#include "flow/game_catalogue.h"
 #include "framework/player.h"
 #include <algorithm>
 
@@ -33,6 +35,7 @@
 //                            under way already
 //     kept 10 3              until the service has all that the first child has earned, with 10 games and story day 3;
 //                            without the second number the story may be at any day
+//     game build/day/4       a picture of the game that is played, named after it: "4 Game: Star signs.png"
 //     story 2 4 1            until the service has the first child in story 2 at day 4, with 1 finished run
 
 static boost::json::value Ask(const std::string& method, const std::string& path, const std::string& body = {}) {
@@ -139,6 +142,16 @@ static Scripts::Work PlayDay(const std::string& words) {
     };
 }
 
+static Scripts::Work ShootGame(const std::string& place) {
+    return [=, isDrawn = false]() mutable -> std::string {
+        auto* game = TxGames::GetCurrentSceneGameDefinition();
+        if (!game) return "no game is played";
+        if (!std::exchange(isDrawn, true)) return "it waits for what was done last to be drawn";
+        Screen::Save(fmt::format("{} Game: {}.png", place, game->fullNameTranslationText()));
+        return "";
+    };
+}
+
 static std::string ProfileIn(const std::string& child) {
     return Profile::Of(JsonTarnuk::FromJson<ResponseSubuser>(child).value());
 }
@@ -190,4 +203,5 @@ static Scripts::Work WaitForStory(const std::string& words) {
     (Scripts::Teach("account", BeginWithAccount), Scripts::Teach("service", LetServiceMisbehave),
      Scripts::Teach("elsewhere", MakeOtherAccount), Scripts::Teach("mail", OpenMail), Scripts::Teach("mute", Mute),
      Scripts::Teach("go", GoThrough), Scripts::Teach("night", Sleep), Scripts::Teach("day", PlayDay, true),
-     Scripts::Teach("kept", WaitUntilKept), Scripts::Teach("story", WaitForStory), true);
+     Scripts::Teach("game", ShootGame), Scripts::Teach("kept", WaitUntilKept), Scripts::Teach("story", WaitForStory),
+     true);

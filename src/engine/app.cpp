@@ -20,6 +20,7 @@
 #include "engine/tweens/tween.h"
 #include <SDL.h>
 #include <chrono>
+#include <ctime>
 #include <malloc.h>
 #include <thread>
 
@@ -29,11 +30,16 @@ Options options;
 bool quits = false, away = false;
 int exitCode = 0;
 double awayFor = 0;      // seconds of a simulated background that is to come
+double awaySince = 0;    // a date
+bool hasSlept = false;   // the background was a sleep, which is over
+double lastFrame = 0;    // when it began, by `SecondsWithSleep`
 double physicsTime = 0;  // game time that the physics have not seen yet
 std::string openedLink;  // to be told
 
-void GoToBackground() {
+void GoToBackground(double sleptFor = 0) {
+    hasSlept = sleptFor > 0;
     if (std::exchange(away, true)) return;
+    awaySince = Clock::Now() - sleptFor;
     Input::CancelAll();
     App::WentToBackground.Raise();
     Preferences().Save();
@@ -48,7 +54,25 @@ bool TakeLink(const SDL_Event& event) {
     return true;
 }
 
+/// Real time that goes on while the machine sleeps.
+double SecondsWithSleep() {
+#ifdef CLOCK_BOOTTIME
+    timespec now;
+    if (!Clock::IsSimulated() && clock_gettime(CLOCK_BOOTTIME, &now) == 0)
+        return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+#endif
+    return Clock::RealSeconds();
+}
+
+/// A laptop tells nobody that it will sleep, and no frame takes as long as that.
+void NoticeSleep() {
+    constexpr double longSleep = 900;
+    double now = SecondsWithSleep(), since = now - std::exchange(lastFrame, now);
+    if (since > longSleep) GoToBackground(since);
+}
+
 void TakeEvents() {
+    NoticeSleep();
     if (awayFor > 0) GoToBackground();
     if (!SDL_WasInit(SDL_INIT_VIDEO)) return;
     SDL_Event event;
@@ -76,7 +100,7 @@ void TakeEvents() {
 void StayInBackground() {
     Sound::Background(true);
     if (awayFor > 0) Clock::PassInBackground(std::exchange(awayFor, 0));
-    else
+    else if (!hasSlept)
         for (SDL_Event event; away && !quits;) {
             if (!SDL_WaitEventTimeout(&event, 1000) || TakeLink(event)) continue;
             if (event.type == SDL_QUIT) App::Quit();
@@ -85,6 +109,7 @@ void StayInBackground() {
                 away = event.window.event != SDL_WINDOWEVENT_RESTORED && event.window.event != SDL_WINDOWEVENT_SHOWN;
         }
     away = false;
+    lastFrame = SecondsWithSleep();
     Clock::CameBack();
     Sound::Background(false);
     App::CameBack.Raise();
@@ -114,6 +139,7 @@ Event<const std::string&> LinkOpened;
 
 const std::string& LaunchLink() { return options.link; }
 const Options& Started() { return options; }
+double AwaySince() { return awaySince; }
 
 void Begin(const Options& with) {
 #ifdef __GLIBC__
@@ -134,6 +160,7 @@ void Begin(const Options& with) {
     Screen::Icon(options.icon);
     if (!options.headless || !options.record.empty()) Sound::Open(options.record);
     if (!options.scene.empty()) Scenes::Load(options.scene);
+    lastFrame = SecondsWithSleep();
 }
 
 /// The order of these steps is what all scenes rest on. What goes wrong in one ends that one alone.

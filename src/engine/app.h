@@ -19,8 +19,9 @@ struct Options {
 namespace App {
 
 /// All of these are told in the first step of a frame, before input. The frame in which the app goes to the background
-/// is the last one until it comes back.
+/// is the last one until it comes back. A long sleep of the machine counts as well, and is told after it.
 extern Event<> WentToBackground, CameBack, LostFocus, GotFocus;
+double AwaySince();                           // seconds since 1970, UTC
 extern Event<> Quits;                         // the last call before everything is removed
 extern Event<const std::string&> LinkOpened;  // a link of the edition's scheme, while running
 const std::string& LaunchLink();

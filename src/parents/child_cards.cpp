@@ -6,6 +6,7 @@
 #include "backend/transport/internet_check.h"
 #include "engine/clock.h"
 #include "engine/input/input.h"
+#include "engine/interface/layout.h"
 #include "engine/storage/preferences.h"
 #include "engine/tweens/tween.h"
 #include "flow/game_manager.h"
@@ -154,6 +155,11 @@ void TxChildPage::SetupPage(int page) {
         point->Show(point->Index() < pages);
         point->Child("on")->Show(point->Index() == currentPage);
     }
+    // More points than fit move along: the current one is always seen.
+    auto& row = pageIndicatorGroup->Need<Rectangle>();
+    float outside = std::max(0.f, row.Need<Layout>().Preferred().x - row.Size().x);
+    row.Anchored({outside * (0.5f - float(currentPage) / float(std::max(1, pages - 1))), row.Anchored().y});
+
     for (int slot = 0; slot < slots; slot++) {
         int child = currentPage * slots + slot;
         TxChildData& card = *childItems[slot];

@@ -3,6 +3,7 @@
 #include "backend/children/subusers.h"
 #include "backend/transport/client.h"
 #include "engine/assets/assets.h"
+#include "engine/interface/layout.h"
 #include "engine/scene/scene_file.h"
 #include "flow/game_catalogue.h"
 #include "flow/game_manager.h"
@@ -50,6 +51,7 @@ void TxTherapistMenu::Started() {
         AddGame(game);
         MakeLevels(game.maxLevel);
     }
+    FitPicks();
     swipeController->AdjustContentSize();
     swipeController->currentPageChanged.Add(this, &TxTherapistMenu::CurrentPageChanged);
     CurrentPageChanged();
@@ -75,6 +77,17 @@ void TxTherapistMenu::AddGame(const TxGamesDefinition& game) {
     pick.Need<Button>().clicked.Add(this, [this, page = int(gameList.size())] { OnClickPickint(page); });
     gameList.push_back(&card);
     pickList.push_back(&pick);
+}
+
+/// There are two shelves. When more stand on them than fit, all become smaller.
+void TxTherapistMenu::FitPicks() {
+    auto& grid = quickPickContainer->Need<Layout>();
+    int columns = std::max(grid.columns, (int(pickList.size()) + 1) / 2);
+    float size = float(grid.columns) / float(columns), above = grid.cell.y * (1 - size);
+    grid.columns = columns;
+    grid.cell = grid.cell * size;
+    grid.spacing = {grid.spacing.x * size, grid.spacing.y + above};
+    grid.padTop = above;
 }
 
 void TxTherapistMenu::CurrentPageChanged() {

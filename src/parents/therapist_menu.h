@@ -33,6 +33,7 @@ private:
     void Started() override;
     void MakeLevels(int count);
     void AddGame(const TxGamesDefinition& game);
+    void FitPicks();
     void CurrentPageChanged();
     void ShowLevels(const TxGamesDefinition& game);
 

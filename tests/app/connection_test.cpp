@@ -161,6 +161,18 @@ TEST_CASE("who comes back after long while a game is being opened begins at the 
     }
 }
 
+TEST_CASE("a machine that sleeps for more than half an hour was away, too") {
+    ConnectionTest device;
+    device.SignIn();
+    device.Go("Game_1_ZS1");
+    Clock::PassInBackground(1800);
+    device.Run(3);
+    CHECK(Scenes::ActiveName() == "Game_1_ZS1");
+    Clock::PassInBackground(1801);
+    device.Until([&] { return device.Box("WaitForProcessToFinish"); });
+    CHECK(Scenes::ActiveName() == "TxMainMenu");
+}
+
 TEST_CASE("after more than half an hour away, also out of a frozen game, the app begins anew at the menu") {
     ConnectionTest device;
     device.SignIn(R"({"children": [{}]})");

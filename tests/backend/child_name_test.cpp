@@ -8,6 +8,7 @@ TEST_CASE("children may be called as they are called") {
         {"Anna-Lena", "Anna-Lena", "Anna-Lena"},
         {"Anna Lena", "Anna Lena", "Anna Lena"},
         {"Weiß", "Weiß", "Weiß"},
+        {"Nguyễn Đức", "Nguyễn Đức", "Nguyễn Đức"},
         {"Оля", "Оля", "Оля"},
         {"Дар’я", "Дар’я", "Дар’я"},
         {"Zoë 2", "Zoë 2", "Zoë 2"},

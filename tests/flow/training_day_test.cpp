@@ -325,6 +325,7 @@ TEST_CASE("thirty days of each reading plan, for each class") {
                     if (score == 1 && i < 10) CHECK(met == std::set<std::string>{"m4g01", "m4g02"});
                 }
                 if (plan.name == "Kombiniert" && score == 900 && percent == 80) CHECK(met.size() == 12);
+                if (score == 900 && percent == 50) CHECK(pairs.size() >= 9);    // who finds it hard gets no further
                 if (score == 2400 && percent == 80) CHECK(pairs.size() >= 15);  // not the same few again and again
             }
         }

@@ -4,9 +4,11 @@
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
+#include "engine/interface/canvas.h"
 #include "flow/start_kid_day.h"
 #include "framework/tutorial/talker.h"
 #include "menu_test.h"
+#include "parents/child_cards.h"
 
 /// The cards that can be seen.
 static std::string Cards() {
@@ -32,6 +34,21 @@ TEST_CASE("three cards at once; behind the last page comes the first one, also f
         app.Do(each.turn);
         app.Run(1.5f);
         CHECK(Cards() == each.cards);
+    }
+}
+
+TEST_CASE("the point of the page that is seen is seen, too, with ever so many children") {
+    std::string children = "{}";
+    for (int i = 1; i < 130; i++) children += ", {}";
+    MenuTest app("{\"children\": [" + children + "]}");
+    Object& points = app.Find("pages");
+    Rect screen = Canvas::Of(points)->Bounds();
+    for (int page : {0, 1, 22, 43}) {
+        CAPTURE(page);
+        Scenes::First<TxChildPage>()->SetupPage(page);
+        app.Frame();
+        Rect point = points.Child(page)->Need<Rectangle>().Bounds();
+        CHECK((point.left >= screen.left && point.Right() <= screen.Right()));
     }
 }
 

@@ -8,7 +8,7 @@ COMPONENT(TxPauseManager)
 
 void TxPauseManager::Began() {
     object().RunWithoutTimeScale();
-    App::WentToBackground.Add(this, [this] { startedPauseTime = DateTime::UtcNow(); });
+    App::WentToBackground.Add(this, [this] { startedPauseTime = DateTime::FromUnixTime(App::AwaySince()); });
     App::CameBack.Add(this, &TxPauseManager::CameBack);
 }
 

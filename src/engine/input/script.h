@@ -21,8 +21,8 @@
 ///     quit
 ///
 /// The app adds steps of its own: `play` (framework/player.h), `autopilot` and `screenshots` (devtools/), and for a
-/// child's days `account`, `elsewhere`, `mail`, `go`, `service`, `mute`, `night`, `day`, `kept`, `story`
-/// (devtools/child_steps.cpp).
+/// child's days `account`, `elsewhere`, `mail`, `go`, `service`, `mute`, `night`, `day`, `game`, `kept`,
+/// `story` (devtools/child_steps.cpp).
 /// An object can be given by a path as well: "tap keyboard/7". Empty lines and what follows " #" are passed over. A
 /// step that does not come true in 120 s ends the run with exit code 1; the log says which, why, and who waits where.
 namespace Scripts {

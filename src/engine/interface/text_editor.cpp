@@ -1,4 +1,5 @@
 #include "engine/interface/text_editor.h"
+#include "engine/data/text.h"
 #include <algorithm>
 
 void TextEditor::Set(std::u32string all) {
@@ -8,11 +9,13 @@ void TextEditor::Set(std::u32string all) {
 }
 
 void TextEditor::Insert(std::u32string_view characters) {
-    text.erase(Low(), High() - Low());
-    caret = anchor = Low();
-    if (greatestLength) characters = characters.substr(0, std::max(0, greatestLength - int(text.size())));
-    text.insert(caret, characters);
-    caret = anchor = caret + int(characters.size());
+    std::u32string behind = text.substr(High());
+    text.resize(Low());
+    int length = int(text.size()), most = std::max(length, greatestLength - int(behind.size()));
+    text = Characters(Composed(Utf8(text.append(characters))));  // some keyboards send a letter's marks by themselves
+    if (greatestLength) text.resize(std::min(int(text.size()), most));
+    caret = anchor = int(text.size());
+    text += behind;
 }
 
 void TextEditor::DeleteBefore(bool word) {

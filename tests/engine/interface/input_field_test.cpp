@@ -1,3 +1,4 @@
+#include "engine/data/text.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/input_field.h"
 #include "touch_test.h"
@@ -125,4 +126,14 @@ TEST_CASE("the finger sets the caret, a drag and a double tap select") {
     tap(before(3));
     Type(scene, "b");
     CHECK(name.Words() == "a b");
+}
+
+TEST_CASE("marks that a keyboard sends by themselves join the letter before the caret") {
+    TextEditor editor;
+    editor.greatestLength = 6;
+    editor.Insert(U"Nguyn");
+    editor.Move(-1);
+    for (auto typed : {U"e", U"\u0302", U"\u0303", U"x"}) editor.Insert(typed);
+    CHECK(Utf8(editor.text) == "Nguyễn");
+    CHECK(editor.caret == 5);
 }
