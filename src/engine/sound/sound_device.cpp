@@ -1,13 +1,18 @@
 #include "engine/sound/sound_device.h"
+#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/sound/stream.h"
 #define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <alsa/asoundlib.h>
+#include <cstdlib>
+#include <future>
 #include <map>
 
-// One OpenAL source for each sounding `SoundSource`, fed in small pieces a little ahead of what is heard.
+// One OpenAL source for each sounding `SoundSource`, fed in small pieces a little ahead of what is heard. Whoever
+// pauses loses it, and gets a new one that begins at the source's place. So does everybody when the device has gone.
 
 namespace {
 
@@ -21,8 +26,16 @@ struct Voice {
     bool loops = false;
 };
 
-ALCdevice* device = nullptr;
-ALCcontext* context = nullptr;
+/// Where the sound goes: speakers, headphones, or a file.
+struct Output {
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;  // there as long as the device
+};
+Output output;
+bool keepsOutput = false;     // a file needs no other
+std::future<Output> opening;  // the next one
+double lastOpening = 0;       // in real time
+
 std::map<SoundSource*, Voice> voices;
 std::vector<std::pair<Voice, float>> leaving;  // without their source, and how many seconds they may still sound
 
@@ -59,6 +72,8 @@ void Begin(Voice& voice, float place) {
     voice.stream->Seek(sf_count_t(place * voice.stream->Rate()));
     for (ALuint buffer : voice.buffers)
         if (!Fill(voice, buffer)) break;
+    // A wave that begins in its middle would click; behind an offset OpenAL fades it in.
+    if (place > 0) alSourcei(voice.source, AL_SAMPLE_OFFSET, 1);
 }
 
 void Delete(Voice& voice) {
@@ -75,54 +90,104 @@ void Record(float time) {
     unrecorded += time * recordRate;
     std::vector<float> samples(size_t(unrecorded) * 2);
     unrecorded -= double(samples.size() / 2);
-    alcRenderSamplesSOFT(device, samples.data(), ALCsizei(samples.size() / 2));
+    alcRenderSamplesSOFT(output.device, samples.data(), ALCsizei(samples.size() / 2));
     sf_writef_float(recording, samples.data(), sf_count_t(samples.size() / 2));
+}
+
+void CloseOutput(Output& output) {
+    if (output.context) alcDestroyContext(output.context);
+    if (output.device) alcCloseDevice(output.device);
+    output = {};
+}
+
+/// The device that the system chooses now, or none.
+Output OpenOutput(Output former) {
+    CloseOutput(former);
+    snd_config_update_free_global();  // else ALSA never learns of a sound server that has begun after the app
+    Output found{.device = alcOpenDevice(nullptr)};
+    if (found.device) found.context = alcCreateContext(found.device, nullptr);
+    if (!found.context) CloseOutput(found);
+    return found;
+}
+
+void IgnoreError(const char*, int, const char*, int, const char*, ...) {}
+
+bool IsConnected() {
+    ALCint connected = 0;
+    if (output.device) alcGetIntegerv(output.device, ALC_CONNECTED, 1, &connected);
+    return connected;
+}
+
+/// No frame waits for it: it takes up to a tenth of a second, and longer while a sound server is busy.
+void BeginOpening() {
+    voices.clear();  // what they have of OpenAL goes with the device
+    leaving.clear();
+    alcMakeContextCurrent(nullptr);
+    lastOpening = Clock::RealSeconds();
+    opening = std::async(std::launch::async, OpenOutput, std::exchange(output, {}));
+}
+
+void UseOutput() {
+    alcMakeContextCurrent(output.context);
+    alDistanceModel(AL_NONE);
+}
+
+/// Headphones are taken off, sound servers begin late or anew: without a device another one is looked for.
+void KeepOutput() {
+    constexpr double patience = 2;
+    if (opening.valid()) {
+        if (opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+        output = opening.get();
+        UseOutput();
+    }
+    bool wasMuted = std::exchange(SoundDevice::isMuted, !IsConnected());
+    if (wasMuted && !SoundDevice::isMuted) Log("There is a sound device again.");
+    if (!wasMuted && SoundDevice::isMuted) LogWarning("No sound device: the app runs in silence.");
+    if (SoundDevice::isMuted && Clock::RealSeconds() >= lastOpening + patience) BeginOpening();
 }
 
 }  // namespace
 
 void SoundDevice::Open(const std::string& record) {
+    if (record.empty()) {
+        // We log ourselves that there is no device, and not at each try.
+        setenv("ALSOFT_LOGLEVEL", "0", false);
+        snd_lib_error_set_handler(IgnoreError);
+        keepsOutput = true;
+        return BeginOpening();
+    }
+    SF_INFO info{.samplerate = recordRate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
+    recording = sf_open(record.c_str(), SFM_WRITE, &info);
+    if (!recording) return LogError("Can't record to {}: {}", record, sf_strerror(nullptr));
     const ALCint asRecorded[] = {
         ALC_FREQUENCY, recordRate, ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, 0};
-    if (!record.empty()) {
-        SF_INFO info{.samplerate = recordRate, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_FLOAT};
-        recording = sf_open(record.c_str(), SFM_WRITE, &info);
-        if (!recording) return LogError("Can't record to {}: {}", record, sf_strerror(nullptr));
-    }
-    device = recording ? alcLoopbackOpenDeviceSOFT(nullptr) : alcOpenDevice(nullptr);
-    context = device ? alcCreateContext(device, recording ? asRecorded : nullptr) : nullptr;
-    if (!context || !alcMakeContextCurrent(context)) {
-        LogWarning("No sound device: the app runs in silence.");
-        Close();
-        isMuted = true;
-        return;
-    }
-    alDistanceModel(AL_NONE);
+    output.device = alcLoopbackOpenDeviceSOFT(nullptr);
+    output.context = alcCreateContext(output.device, asRecorded);
+    UseOutput();
 }
 
 void SoundDevice::Close() {
-    isMuted = false;
+    if (opening.valid()) output = opening.get();
+    keepsOutput = isMuted = false;
     while (!voices.empty()) Silence(*voices.begin()->first);
     for (auto& [voice, seconds] : leaving) Delete(voice);
     leaving.clear();
     alcMakeContextCurrent(nullptr);
-    if (context) alcDestroyContext(context);
-    if (device) alcCloseDevice(device);
+    CloseOutput(output);
     if (recording) sf_close(recording);
-    context = nullptr;
-    device = nullptr;
     recording = nullptr;
 }
 
 void SoundDevice::Pause(bool pause) {
-    static auto pauseDevice = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(device, "alcDevicePauseSOFT"));
+    static auto pauseDevice = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(nullptr, "alcDevicePauseSOFT"));
     static auto resumeDevice =
-        reinterpret_cast<LPALCDEVICERESUMESOFT>(alcGetProcAddress(device, "alcDeviceResumeSOFT"));
-    if (device && pauseDevice && resumeDevice) pause ? pauseDevice(device) : resumeDevice(device);
+        reinterpret_cast<LPALCDEVICERESUMESOFT>(alcGetProcAddress(nullptr, "alcDeviceResumeSOFT"));
+    if (output.device && pauseDevice && resumeDevice) pause ? pauseDevice(output.device) : resumeDevice(output.device);
 }
 
 void SoundDevice::Step(float time) {
     if (recording) Record(time);
+    if (keepsOutput) KeepOutput();
     std::erase_if(leaving, [&](auto& one) {
         auto& [voice, seconds] = one;
         ALint state = 0;
@@ -148,7 +213,8 @@ void SoundDevice::LetRing(SoundSource& source) {
 }
 
 void SoundDevice::Follow(SoundSource& source, float gain, bool held) {
-    if (!context) return;
+    if (!output.device) return;
+    if (held || source.pitch <= 0 || source.IsPaused()) return Silence(source);
     Voice& voice = voices[&source];
     if (!source.heard || source.heard != voice.stream) {
         if (!voice.source) {
@@ -160,17 +226,10 @@ void SoundDevice::Follow(SoundSource& source, float gain, bool held) {
     }
     if (!voice.stream->IsOpen()) return;
     voice.loops = source.loop;
-    bool stands = held || source.pitch <= 0 || source.state == SoundSource::State::Paused;
-    ALfloat former = 0;
-    alGetSourcef(voice.source, AL_GAIN, &former);
-    alSourcef(voice.source, AL_GAIN, stands ? 0 : gain);
+    alSourcef(voice.source, AL_GAIN, gain);
+    alSourcef(voice.source, AL_PITCH, source.pitch);
     ALint state = 0;
     alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-    if (stands) {
-        if (state == AL_PLAYING && former == 0) alSourcePause(voice.source);  // once it has faded
-        return;
-    }
-    alSourcef(voice.source, AL_PITCH, source.pitch);
     bool hasStarved = state == AL_STOPPED && (voice.loops || !voice.stream->IsOver());
     if (hasStarved) Begin(voice, source.place);
     Refill(voice);

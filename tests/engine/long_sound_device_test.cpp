@@ -1,0 +1,52 @@
+#include "clips.h"
+#include "engine/sound/sound_device.h"
+#include "scene_test.h"
+#include <chrono>
+#include <cstdlib>
+#include <thread>
+
+// A process of its own, since OpenAL reads only once which devices there are: here one that writes to a file. Without
+// the file's folder it can't be opened; when its disk is full, it has gone.
+
+TEST_CASE("a sound device may come late, go and come back: what plays is heard from its place on") {
+    Clips clips;
+    std::filesystem::path plug = clips.folder / "plug", heard = clips.folder / "heard.wav";
+    std::ofstream(clips.folder / "alsoft.conf")
+        << "[general]\ndrivers = wave\n[wave]\nfile = " << (plug / "device").string() << "\n";
+    setenv("ALSOFT_CONF", (clips.folder / "alsoft.conf").c_str(), true);
+    {
+        SceneTest test(R"({ "objects": [ { "name": "voice", "SoundSource": {} } ] })");
+        auto until = [&](bool isMuted) {
+            for (int frames = 0; SoundDevice::isMuted != isMuted; frames++) {
+                REQUIRE(frames < 64 * 20);
+                test.Frame();
+                std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            }
+        };
+        auto& voice = test.Find<SoundSource>("voice");
+        voice.Play(clips.rising);
+        voice.Place(1);
+        voice.pitch = 0.001f;
+        Sound::Open();
+        until(true);
+        test.Run(10);
+        CHECK(test.log == "No sound device: the app runs in silence.\n");
+
+        std::filesystem::create_directory(plug);
+        std::filesystem::create_symlink("/dev/full", plug / "device");
+        until(false);
+        until(true);
+
+        std::filesystem::remove(plug / "device");
+        std::filesystem::create_symlink(heard, plug / "device");
+        until(false);
+        for (int i = 0; i < 20; i++) {
+            test.Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(15));
+        }
+    }
+    Recording recording(heard);
+    REQUIRE(recording.heard.size() > 10000);
+    CHECK(*std::ranges::max_element(recording.heard) > 0.2f);
+    CHECK(*std::ranges::max_element(recording.heard) < 0.6f);
+}
