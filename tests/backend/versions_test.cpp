@@ -59,11 +59,14 @@ std::string MovePlant(const std::string& garden, int device, int amount) {
     return Join(places, ";");
 }
 
-const Text texts[] = {
-    {"a number", "100", {AddNumbers, Whole}, AddTo},
-    {"a profile", Profile::Of({.name = "Mia", .gold = 100}), Profile::rules, PlayGame},
-    {"a garden", EmptyGarden(), Garden::rules, MovePlant},
-};
+const std::vector<Text>& Texts() {
+    static const std::vector<Text> texts = {
+        {"a number", "100", {AddNumbers, Whole}, AddTo},
+        {"a profile", Profile::Of({.name = "Mia", .gold = 100}), Profile::rules, PlayGame},
+        {"a garden", EmptyGarden(), Garden::rules, MovePlant},
+    };
+    return texts;
+}
 
 struct Device {
     enum { Idle, Reads, Saves, IsAnswered } state = Idle;
@@ -141,7 +144,7 @@ struct Family {
 };
 
 struct Numbers {
-    const Text& text = texts[0];
+    const Text& text = Texts()[0];
     Version backend{text.first, {}};
 
     void Read(Device& on) { on.Meet(backend, text); }
@@ -153,7 +156,7 @@ struct Numbers {
 }  // namespace
 
 TEST_CASE("whatever lines and devices do, all that was played on any of them stands there once") {
-    for (auto& text : texts)
+    for (auto& text : Texts())
         for (unsigned seed = 0; seed < 100; seed++) {
             CAPTURE(text.name);
             CAPTURE(seed);

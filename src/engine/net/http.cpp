@@ -6,6 +6,7 @@
 #include <curl/curl.h>
 #include <fmt/format.h>
 #include <openssl/ssl.h>
+#include <sys/socket.h>
 
 namespace {
 
@@ -95,6 +96,14 @@ size_t TakeHeader(char* data, size_t, size_t length, void* transfer) {
     return length;
 }
 
+/// Closing a connection takes back what it hasn't delivered. Otherwise the system would go on sending that for minutes,
+/// also what was given up, is tried again and would arrive twice.
+int TakeBackWhenClosed(void*, curl_socket_t connection, curlsocktype) {
+    linger atOnce{.l_onoff = 1, .l_linger = 0};
+    setsockopt(connection, SOL_SOCKET, SO_LINGER, &atOnce, sizeof atOnce);
+    return CURL_SOCKOPT_OK;
+}
+
 CURLcode AddCertificates(CURL*, void* context, void*) {
     auto& file = All().certificateFile;
     if (SSL_CTX_load_verify_locations(static_cast<SSL_CTX*>(context), file.c_str(), nullptr) != 1)
@@ -124,6 +133,10 @@ void WebRequest::Send() {
     curl_easy_setopt(call, CURLOPT_REDIR_PROTOCOLS_STR, address.starts_with("http://") ? "http,https" : "https");
     curl_easy_setopt(call, CURLOPT_MAXREDIRS, 10L);
     curl_easy_setopt(call, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(call, CURLOPT_QUICK_EXIT, 1L);  // doesn't wait for an address that nobody tells
+    // A connection serves one request at a time, and closes when that is given up.
+    curl_easy_setopt(call, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
+    curl_easy_setopt(call, CURLOPT_SOCKOPTFUNCTION, TakeBackWhenClosed);
     curl_easy_setopt(call, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(call, CURLOPT_PRIVATE, transfer.get());
     curl_easy_setopt(call, CURLOPT_WRITEFUNCTION, TakeText);

@@ -75,6 +75,16 @@ bool Finish(WebRequest& request) {
     return FramesUntil([&] { return request.IsDone(); });
 }
 
+/// Gives the port.
+int Listen(int listener) {
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t length = sizeof address;
+    REQUIRE(bind(listener, reinterpret_cast<sockaddr*>(&address), length) == 0);
+    REQUIRE(listen(listener, 5) == 0);
+    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
+    return ntohs(address.sin_port);
+}
+
 struct Certificate {
     EVP_PKEY* key = EVP_RSA_gen(2048);
     X509* certificate = X509_new();
@@ -181,13 +191,31 @@ TEST_CASE("without an answer the status is 0") {
     }
 }
 
+TEST_CASE("a request that is given up takes back what hasn't arrived") {
+    int listener = socket(AF_INET, SOCK_STREAM, 0), little = 1;
+    setsockopt(listener, SOL_SOCKET, SO_RCVBUF, &little, sizeof little);  // the rest waits at the sender's
+    int port = Listen(listener);
+    WebRequest request("POST", "http://127.0.0.1:" + std::to_string(port));
+    request.body = std::string(200'000, 'x');
+    request.Send();
+    int connection = -1;
+    std::thread server([&] { connection = accept(listener, nullptr, nullptr); });
+    auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(200);
+    while (std::chrono::steady_clock::now() < end) Http::Poll(0.001);
+    server.join();
+    request = WebRequest();
+    size_t arrived = 0;
+    char part[4096];
+    for (ssize_t length; (length = recv(connection, part, sizeof part, 0)) > 0;) arrived += size_t(length);
+    CHECK(arrived > 0);
+    CHECK(arrived < 200'000);
+    close(connection);
+    close(listener);
+}
+
 TEST_CASE("what may have arrived isn't silently sent again when a kept connection ends without an answer") {
     int listener = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    socklen_t length = sizeof address;
-    REQUIRE(bind(listener, reinterpret_cast<sockaddr*>(&address), length) == 0);
-    REQUIRE(listen(listener, 5) == 0);
-    getsockname(listener, reinterpret_cast<sockaddr*>(&address), &length);
+    int port = Listen(listener);
     std::atomic<int> arrived = 0;
     std::thread server([&] {  // answers the first request of each connection
         for (int connection; (connection = accept(listener, nullptr, nullptr)) >= 0; close(connection)) {
@@ -204,7 +232,7 @@ TEST_CASE("what may have arrived isn't silently sent again when a kept connectio
             }
         }
     });
-    WebRequest request("POST", "http://127.0.0.1:" + std::to_string(ntohs(address.sin_port)));
+    WebRequest request("POST", "http://127.0.0.1:" + std::to_string(port));
     request.body = "{body}";
     for (int status : {200, 0}) {
         CHECK(Finish(request));
