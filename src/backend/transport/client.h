@@ -62,7 +62,7 @@ public:
 
     const std::optional<::DeviceToken>& DeviceToken() const { return held; }
     static bool HasStoredDeviceToken();
-    /// False: there may be a login, but disk or keyring don't give it just now.
+    /// False: there may be a login, but the disk doesn't give it just now.
     bool KnowsItsLogin();
     void Logout();  // the next start signs in again
     void RemoveAccountFromDevice();
