@@ -82,18 +82,25 @@ Entries ReadEntries() {
     return {};
 }
 
+/// The editions have one key, and the first starts of two may need it in the same moment.
+std::string NeedKey() {
+    if (auto key = ReadFile(KeyFile())) return *key;
+    FileLock lock;
+    if (!lock.Take(DesktopSettingsFolder("velmor") / "credentials.lock"))
+        throw FileError("another program makes the key just now");
+    if (auto key = ReadFile(KeyFile())) return *key;
+    std::string key = RandomBytes(keySize);
+    WriteFile(KeyFile(), key, Readers::OnlyUser);
+    return key;
+}
+
 void WriteEntries(const Entries& entries) {
     if (entries.empty()) {
         DeleteFile(EntriesFile());
         return;
     }
-    auto key = ReadFile(KeyFile());
-    if (!key) {
-        key = RandomBytes(keySize);
-        WriteFile(KeyFile(), *key, Readers::OnlyUser);
-    }
     std::string nonce = RandomBytes(nonceSize), tag(tagSize, '\0');
-    auto text = Cipher(true, ToJson(entries), *key, nonce, tag);
+    auto text = Cipher(true, ToJson(entries), NeedKey(), nonce, tag);
     WriteFile(EntriesFile(), nonce + tag + text.value(), Readers::OnlyUser);
 }
 

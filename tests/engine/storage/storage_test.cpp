@@ -117,6 +117,12 @@ TEST_CASE("logins lie encrypted in the folder, their key elsewhere") {
     TemporaryFolder folder;
     setenv("XDG_CONFIG_HOME", (folder.path / "config").c_str(), 1);
 
+    // Another edition makes the key just now, which will be the one for both.
+    FileLock other;
+    REQUIRE(other.Take(folder.path / "config/velmor/credentials.lock"));
+    CHECK_FALSE(Credentials::Store("token", Secret("1")));
+    other.GiveBack();
+
     CHECK(Credentials::Store("token", Secret("{\"secret\":\"s3cr3t\"}")));
     REQUIRE(Credentials::Load("token"));
     CHECK(Credentials::Load("token")->Reveal() == "{\"secret\":\"s3cr3t\"}");
