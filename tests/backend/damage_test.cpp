@@ -26,13 +26,6 @@ TEST_CASE("a login that can't be read for a while is not lost") {
     };
     SUBCASE("its file can't be read") { block(store); }
     SUBCASE("its key can't be read") { block(key); }
-    SUBCASE("the keyring that got it is silent") {
-        fs::rename(store, away);
-        WriteFile(PersistentFolder() / "TarnukAPI_DeviceToken.in_keyring", "");
-        setenv("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere", true);
-        startInVain();
-        fs::rename(away, store);
-    }
     SUBCASE("its key is gone or damaged for one start, which makes a new account") {
         std::string whole = *ReadFile(key);
         for (bool isGone : {true, false}) {

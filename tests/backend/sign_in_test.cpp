@@ -38,6 +38,38 @@ TEST_CASE("a new device gets a login, signs with it, and has it at the next star
     CHECK_FALSE(device.client().DeviceToken());
 }
 
+TEST_CASE("two windows that begin at once on a new device get one account") {
+    BackendTest device;
+    auto made = device.Ask("PUT", "/test/account", boost::json::object());
+    // What the other window does while this one signs in, and how often this one asks for that.
+    auto getsLogin = [&] {
+        Credentials::Store("TarnukAPI_DeviceToken", Secret(boost::json::serialize(made.at("deviceToken"))));
+    };
+    FileLock other;
+    size_t logins = 1;
+    device.client();  // has read its store, which is empty
+    REQUIRE(other.Take(PersistentFolder() / "first_login.lock"));
+    App::patience = 0;
+    auto login = device.client().Start(device.client().Login());
+    device.Frame(10);
+    CHECK(device.Requests("/login").empty());
+    SUBCASE("the first one is quicker") {
+        getsLogin();
+        other.GiveBack();
+    }
+    SUBCASE("the first one hangs for a while") {
+        device.Ask("PUT", "/test/behaviour", {{"path", "*/login"}, {"seconds", 0.5}, {"times", 1}});
+        device.Run(36);
+        getsLogin();
+        logins = 2;
+    }
+    App::patience = 2;
+    device.Until([&] { return !login.IsRunning(); });
+    CHECK(device.Requests("/login").size() == logins);
+    REQUIRE(device.Wait(device.client().User->Load()));
+    CHECK(device.client().User->id == made.at("id"));
+}
+
 TEST_CASE("a login that a former app had left moves to the protected store") {
     BackendTest device;
     auto made = device.Ask("PUT", "/test/account", boost::json::parse(R"({"oldLogin": "A1b2", "password": "old"})"));

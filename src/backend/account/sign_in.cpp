@@ -3,6 +3,8 @@
 #include "backend/account/user.h"
 #include "backend/transport/client.h"
 #include "backend/transport/signature.h"
+#include "engine/app.h"
+#include "engine/clock.h"
 #include "engine/storage/credentials.h"
 #include "engine/storage/preferences.h"
 
@@ -25,7 +27,7 @@ bool TarnukAPI::HasStoredDeviceToken() {
 }
 
 bool TarnukAPI::KnowsItsLogin() {
-    if (!held && !storeFailure.empty()) LoadDeviceToken();
+    if (!held) LoadDeviceToken();  // another window may have got one
     return held || storeFailure.empty() || Fail(storeFailure);
 }
 
@@ -46,6 +48,7 @@ void TarnukAPI::LoadDeviceToken() {
 void TarnukAPI::StoreLogin() {
     if (isStored || !held || !Credentials::Store(storedKey, Secret(ToJson(*held)))) return;
     isStored = true;
+    firstLogin.GiveBack();
     // What former apps have left is of no use any more: the same among the preferences, or the name and password.
     Preferences().Delete(storedKey);
     if (replacesFormer) TxLoginToken::RemoveFromPreferences();
@@ -93,7 +96,27 @@ bool TarnukAPI::TakeLogin(const Reply<LoginResponse>& reply, bool isFormer) {
 TaskOf<bool> TarnukAPI::Login() {
     // An unsigned login makes a new account, which would take the place of the one that can't be read just now.
     if (!KnowsItsLogin()) co_return false;
+    if (!held) co_return co_await LoginAsNewDevice();
     co_return TakeLogin(co_await Call(RequestTarnuk::LoginRequest({})));
+}
+
+/// When several windows begin at once, the first one gets a login for all.
+TaskOf<bool> TarnukAPI::LoginAsNewDevice() {
+    constexpr double patience = 35;  // no call takes longer: a window that does, hangs
+    auto file = PersistentFolder() / "first_login.lock";
+    Stopwatch watch;
+    watch.Start();
+    // For a simulated run another window is like the backend: its work takes none of the run's time.
+    if (!firstLogin.Take(file, Clock::IsSimulated() ? App::patience : 0))
+        co_await Until([&] { return firstLogin.Take(file) || watch.Seconds() > patience; });
+
+    auto isNew = [this] { return KnowsItsLogin() && !held; };
+    Reply<LoginResponse> reply;
+    if (isNew()) reply = co_await Call(RequestTarnuk::LoginRequest({}));
+    bool isStillNew = isNew();  // a link may have signed in another window, which didn't wait
+    bool isSignedIn = isStillNew && TakeLogin(reply);
+    if (isStored) firstLogin.GiveBack();
+    co_return isStillNew ? isSignedIn : co_await Login();
 }
 
 TaskOf<bool> TarnukAPI::Login(::DeviceToken dt) {

@@ -3,6 +3,7 @@
 #include "app/services.h"
 #include "backend/account/pending_email.h"
 #include "backend/transport/endpoints.h"
+#include "engine/storage/files.h"
 
 class User;
 class Subusers;
@@ -62,7 +63,7 @@ public:
 
     const std::optional<::DeviceToken>& DeviceToken() const { return held; }
     static bool HasStoredDeviceToken();
-    /// False: there may be a login, but disk or keyring don't give it just now.
+    /// False: there may be a login, but the disk doesn't give it just now.
     bool KnowsItsLogin();
     void Logout();  // the next start signs in again
     void RemoveAccountFromDevice();
@@ -108,6 +109,7 @@ private:
     void BeginAccount();
     bool BringsAnother(const Reply<LoginResponse>& reply) const;
     bool TakeLogin(const Reply<LoginResponse>& reply, bool isFormer = false);
+    TaskOf<bool> LoginAsNewDevice();
     bool Fail(const std::string& why);
 
     Ref<Object> account;  // carries all that ends with the next sign-in
@@ -115,6 +117,7 @@ private:
     bool isStored = true;         // the held one
     bool replacesFormer = false;  // it came for the name and password that a former app had left
     std::string storeFailure;     // why the stored login couldn't be read; empty: it could, or there is none
+    FileLock firstLogin;          // from before a new device asks for one until it is stored
 
     SCENE_VALUES(TarnukAPI, Component)
 };

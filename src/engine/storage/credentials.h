@@ -22,11 +22,10 @@ private:
     std::string text;
 };
 
-/// Logins, each belonging to the persistent folder. They lie in the desktop's secret service where one answers
-/// at once, otherwise encrypted in a file of the folder, whose key is kept elsewhere.
+/// Logins, each belonging to the persistent folder. They lie encrypted in a file there, whose key is kept elsewhere.
 namespace Credentials {
 
-/// There may be a login, but it can't be had now: the disk fails, or the keyring that got it is locked or silent.
+/// There may be a login, but the disk doesn't give it just now.
 struct Unreadable : std::runtime_error {
     using runtime_error::runtime_error;
 };

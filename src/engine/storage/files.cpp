@@ -2,10 +2,13 @@
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <cerrno>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
+#include <thread>
 #include <unistd.h>
 
 namespace {
@@ -78,11 +81,15 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path) {
     }
 }
 
+/// What goes wrong shows when a file in it is opened.
+static void MakeFolder(const std::filesystem::path& folder) {
+    std::error_code problem;
+    if (std::filesystem::create_directories(folder, problem)) ClosePersistentFolderToOthers();
+}
+
 void WriteFile(const std::filesystem::path& path, std::string_view content, Readers readers) {
     auto folder = path.has_parent_path() ? path.parent_path() : std::filesystem::path(".");
-    std::error_code problem;  // what went wrong shows when the file is opened
-    if (std::filesystem::create_directories(folder, problem)) ClosePersistentFolderToOthers();
-
+    MakeFolder(folder);
     auto unfinished = path;
     unfinished += ".new";
     ::unlink(unfinished.c_str());  // an old one might have wider rights
@@ -114,4 +121,23 @@ void SetAside(const std::filesystem::path& file) {
 bool DeleteFile(const std::filesystem::path& path) {
     std::error_code problem;
     return std::filesystem::remove(path, problem);
+}
+
+bool FileLock::Take(const std::filesystem::path& file, double seconds) {
+    using namespace std::chrono;
+    if (number < 0) {
+        MakeFolder(file.parent_path());
+        number = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    }
+    auto end = steady_clock::now() + duration<double>(seconds);
+    while (::flock(number, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        if (steady_clock::now() >= end) return false;
+        std::this_thread::sleep_for(10ms);
+    }
+    return true;
+}
+
+void FileLock::GiveBack() {
+    if (number >= 0) ::close(number);
+    number = -1;
 }

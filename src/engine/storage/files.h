@@ -34,3 +34,20 @@ void SetAside(const std::filesystem::path& file);
 
 /// True when there was one.
 bool DeleteFile(const std::filesystem::path& file);
+
+/// What only one program at a time can have. It gives it back at its end, however that comes.
+class FileLock {
+public:
+    FileLock() = default;
+    FileLock(const FileLock&) = delete;
+    FileLock& operator=(const FileLock&) = delete;
+    ~FileLock() { GiveBack(); }
+
+    /// False: another program has it, and didn't give it back within that time. Where the disk takes no file for it, or
+    /// knows no locks, everybody gets it.
+    bool Take(const std::filesystem::path& file, double seconds = 0);
+    void GiveBack();
+
+private:
+    int number = -1;
+};

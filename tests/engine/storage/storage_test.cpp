@@ -2,14 +2,11 @@
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
 
-#include <chrono>
 #include <csignal>
 #include <cstdlib>
 #include <doctest/doctest.h>
 #include <sys/resource.h>
-#include <sys/socket.h>
 #include <sys/stat.h>
-#include <sys/un.h>
 #include <unistd.h>
 
 namespace {
@@ -116,26 +113,20 @@ TEST_CASE("preferences that can't be read are never written over") {
     CHECK(ReadFile(file.string() + ".old1") == "{\"lang\": 2,");
 }
 
-TEST_CASE("logins without a secret service lie encrypted in the folder, their key elsewhere") {
+TEST_CASE("logins lie encrypted in the folder, their key elsewhere") {
     TemporaryFolder folder;
     setenv("XDG_CONFIG_HOME", (folder.path / "config").c_str(), 1);
 
-    // A session bus that takes calls and never answers must not stop the program.
-    auto bus = folder.path / "bus";
-    int listening = socket(AF_UNIX, SOCK_STREAM, 0);
-    sockaddr_un address{AF_UNIX, {}};
-    bus.string().copy(address.sun_path, sizeof address.sun_path - 1);
-    REQUIRE(bind(listening, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0);
-    listen(listening, 5);
-    setenv("DBUS_SESSION_BUS_ADDRESS", ("unix:path=" + bus.string()).c_str(), 1);
+    // Another edition makes the key just now, which will be the one for both.
+    FileLock other;
+    REQUIRE(other.Take(folder.path / "config/velmor/credentials.lock"));
+    CHECK_FALSE(Credentials::Store("token", Secret("1")));
+    other.GiveBack();
 
-    auto begin = std::chrono::steady_clock::now();
-    Credentials::Store("token", Secret("{\"secret\":\"s3cr3t\"}"));
+    CHECK(Credentials::Store("token", Secret("{\"secret\":\"s3cr3t\"}")));
     REQUIRE(Credentials::Load("token"));
     CHECK(Credentials::Load("token")->Reveal() == "{\"secret\":\"s3cr3t\"}");
     CHECK_FALSE(Credentials::Load("other"));
-    CHECK(std::chrono::steady_clock::now() - begin < std::chrono::seconds(1));
-    close(listening);
 
     auto file = PersistentFolder() / "credentials";
     CHECK(Rights(file) == 0600);
@@ -145,7 +136,8 @@ TEST_CASE("logins without a secret service lie encrypted in the folder, their ke
     auto home = PersistentFolder();
     SetPersistentFolder(folder.path / "other edition");
     CHECK_FALSE(Credentials::Load("token"));
-    SetPersistentFolder(home);
+    std::filesystem::rename(home, folder.path / "renamed");
+    SetPersistentFolder(folder.path / "renamed/");
     Credentials::Store("second", Secret("2"));
     Credentials::Delete("token");
     CHECK_FALSE(Credentials::Load("token"));
