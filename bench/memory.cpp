@@ -29,6 +29,7 @@ void Measure(benchmark::State& state, const std::string& steps) {
         if (app == 0) {
             dup2(open("/dev/null", O_WRONLY), STDOUT_FILENO);
             setenv("SDL_VIDEODRIVER", getenv("DISPLAY") ? "x11" : "dummy", true);
+            setenv("SDL_DISPLAY_USABLE_BOUNDS", "0,0,1280,720", true);
             setenv("ALSOFT_DRIVERS", "null", true);
             execl(program.c_str(), "training", "--painter", "software", "--settings", settings.c_str(), "--data",
                   data.c_str(), "--script", script.c_str(), nullptr);

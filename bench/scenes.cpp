@@ -28,6 +28,7 @@ double HeapMegabytes() {
 
 void DrawIntoMemory() {
     setenv("SDL_VIDEODRIVER", "dummy", true);
+    setenv("SDL_DISPLAY_USABLE_BOUNDS", "0,0,1280,720", true);
     setenv("ALSOFT_DRIVERS", "null", true);
 }
 

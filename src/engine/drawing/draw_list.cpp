@@ -1,5 +1,6 @@
 #include "engine/drawing/draw_list.h"
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 
 using Box = DrawList::Box;
@@ -20,6 +21,15 @@ void DrawList::Clear(int newWidth, int newHeight) {
     quads.clear();
     boxes.assign(1, {0, 0, width, height});
     clips.assign(1, 0);
+}
+
+void DrawList::Add(const Quad& quad) {
+    for (const SDL_Vertex& corner : quad.corners) {
+        // Somebody divided by 0: such a shape has no place, and no painter can follow it through its texture.
+        float all = corner.position.x + corner.position.y + corner.tex_coord.x + corner.tex_coord.y;
+        if (!std::isfinite(all)) return;
+    }
+    quads.push_back(quad);
 }
 
 void DrawList::BeginClip(Box box) {

@@ -27,7 +27,7 @@ public:
     };
 
     void Clear(int width, int height);
-    void Add(const Quad& quad) { quads.push_back(quad); }
+    void Add(const Quad& quad);
     /// What is added from now on shows only there; clips nest.
     void BeginClip(Box box);
     void EndClip();

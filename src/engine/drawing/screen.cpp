@@ -52,9 +52,42 @@ static void OpenCard() {
     if (!CardPainter::isWanted.value_or(CardPainter::IsThere())) return;
     try {
         card.emplace(window);
+        if (!CardPainter::isWanted && card->IsPlayed()) card.reset();
     } catch (const std::exception& error) {
         LogWarning("Drawing without the graphics card: {}", error.what());
     }
+}
+
+/// Only the card draws finer than in the window's points.
+static void FollowWindow() {
+    int newWidth, newHeight;
+    (card ? SDL_GetWindowSizeInPixels : SDL_GetWindowSize)(window, &newWidth, &newHeight);
+    Resize(newWidth, newHeight);
+}
+
+/// Where a window is whole on a display, task bar and the window's frame left out: smaller if need be, in the same
+/// shape.
+static SDL_Rect Fitting(int display, SDL_Point size, int left = 0, int top = 0, int right = 0, int bottom = 0) {
+    SDL_Rect room{};
+    if (SDL_GetDisplayUsableBounds(display, &room) || SDL_RectEmpty(&room)) SDL_GetDisplayBounds(display, &room);
+    room = {room.x + left, room.y + top, room.w - left - right, room.h - top - bottom};
+    if (SDL_RectEmpty(&room)) return {0, 0, size.x, size.y};
+    float part = std::min({1.0f, float(room.w) / size.x, float(room.h) / size.y});
+    size = {std::max(1, int(size.x * part + 0.01f)), std::max(1, int(size.y * part + 0.01f))};
+    return {room.x + (room.w - size.x) / 2, room.y + (room.h - size.y) / 2, size.x, size.y};
+}
+
+/// The frame around a window is known only once it stands.
+static void FitWithFrame() {
+    SDL_PumpEvents();
+    int left = 0, top = 0, right = 0, bottom = 0;
+    SDL_GetWindowBordersSize(window, &top, &left, &bottom, &right);
+    SDL_Point now;
+    SDL_GetWindowSize(window, &now.x, &now.y);
+    SDL_Rect fitting = Fitting(SDL_GetWindowDisplayIndex(window), now, left, top, right, bottom);
+    if (fitting.w == now.x && fitting.h == now.y) return;
+    SDL_SetWindowSize(window, fitting.w, fitting.h);
+    SDL_SetWindowPosition(window, fitting.x, fitting.y);
 }
 
 void Open(const std::string& title, int newWidth, int newHeight, bool headless) {
@@ -62,19 +95,23 @@ void Open(const std::string& title, int newWidth, int newHeight, bool headless) 
     height = newHeight;
     drawAnew = true;
     if (headless) return;
-    // The window's own pixels are plain memory: SDL would bring them to the screen through OpenGL.
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     // Task switchers name a window after its class, which would be that of the program.
     for (const char* system : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
         SDL_setenv(system, title.c_str(), 0);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO))
         throw std::runtime_error(std::string("there is no display: ") + SDL_GetError());
-    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+    // An X11 window's own pixels are plain memory, which SDL would bring to the screen through OpenGL. Other systems,
+    // such as Wayland, know no other way.
+    bool isPlain = SDL_GetCurrentVideoDriver() == std::string_view("x11");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, isPlain ? "0" : nullptr);
+    SDL_Rect place = Fitting(0, {width, height});
+    window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, place.w, place.h,
                               SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) throw std::runtime_error(std::string("the window can't be opened: ") + SDL_GetError());
-    SDL_GetWindowSizeInPixels(window, &width, &height);
     lastTouch = std::chrono::steady_clock::now();
     OpenCard();
+    FitWithFrame();
+    FollowWindow();
 }
 
 void Icon(const std::string& file) {
@@ -107,14 +144,13 @@ void Pretend(float inset, float dotsPerInch) {
 void Hear(const SDL_Event& event) {
     if (event.type == SDL_WINDOWEVENT) {
         drawAnew = true;  // what it covers may have been lost
-        int newWidth, newHeight;
-        SDL_GetWindowSizeInPixels(window, &newWidth, &newHeight);
-        Resize(newWidth, newHeight);
+        FollowWindow();
     } else if (event.type == SDL_RENDER_TARGETS_RESET) {
         drawAnew = true;
     } else if (event.type == SDL_RENDER_DEVICE_RESET && window) {
         drawAnew = true;
         OpenCard();  // the former one has lost its textures
+        FollowWindow();
     } else if (event.type == SDL_MOUSEBUTTONDOWN || event.type == SDL_FINGERDOWN || event.type == SDL_KEYDOWN) {
         lastTouch = std::chrono::steady_clock::now();
     }

@@ -40,8 +40,9 @@ Texture::~Texture() {
 }
 
 const Pixels& Texture::InMemory() const {
-    if (pixels.IsEmpty() && read) {
-        pixels = read();
+    if (pixels.IsEmpty()) {
+        if (read) pixels = read();
+        if (pixels.IsEmpty()) pixels = Pixels(1, 1);  // nothing to be seen, but painters find a pixel
         width = pixels.width;
         height = pixels.height;
     }
@@ -52,16 +53,17 @@ void Texture::FreeMemory() const {
     if (read) pixels = Pixels();
 }
 
-const Texture& Texture::At(float scale) const {
+const Texture& Texture::At(float scale, int most) const {
     constexpr int worthGivingBack = 50'000;  // pixels
     if (read && Width() * Height() >= worthGivingBack) large.insert(this);
-    const Texture& fitting = Halving(scale);
+    const Texture& fitting = Halving(scale, most);
     fitting.drawnAt = inViewAt = frame;
     return fitting;
 }
 
-const Texture& Texture::Halving(float scale) const {
-    if (scale > 0.55f || Width() < 8 || Height() < 8) return *this;
+const Texture& Texture::Halving(float scale, int most) const {
+    bool isSmooth = scale > 0.55f || Width() < 8 || Height() < 8;
+    if (isSmooth && Width() <= most && Height() <= most) return *this;
     if (!half)
         half = std::make_unique<Texture>([this] {
             constexpr int soonReadAgain = 300'000;  // pixels
@@ -69,7 +71,7 @@ const Texture& Texture::Halving(float scale) const {
             if (drawnAt == 0 && Width() * Height() < soonReadAgain) FreeMemory();  // a figure that is only seen small
             return halved;
         });
-    return half->Halving(scale * 2);
+    return half->Halving(scale * 2, most);
 }
 
 void Texture::GiveBack() const {

@@ -1,4 +1,5 @@
 #pragma once
+#include <climits>
 #include <cstdint>
 #include <functional>
 #include <memory>
@@ -36,8 +37,9 @@ public:
     uint32_t Number() const { return number; }  // never given twice
     const Pixels& InMemory() const;
 
-    /// The version for drawing at that scale: itself, or one that was halved as often as it takes to stay smooth.
-    const Texture& At(float scale) const;
+    /// The version for drawing at that scale: itself, or one that was halved as often as it takes to stay smooth, and
+    /// to be no wider or higher than `most` pixels.
+    const Texture& At(float scale, int most = INT_MAX) const;
 
     /// A large texture that can be read again doesn't stay in memory or on the card unseen. The screen tells in each
     /// frame which ones are in view, and then has the others given back, and the sizes that are no longer drawn.
@@ -55,7 +57,7 @@ public:
     void FreeMemory() const;  // possible only with `read`
 
 private:
-    const Texture& Halving(float scale) const;
+    const Texture& Halving(float scale, int most) const;
     void GiveBack() const;  // this size alone
 
     static inline uint64_t frame = 0;

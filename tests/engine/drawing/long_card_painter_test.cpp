@@ -1,5 +1,6 @@
 #include "engine/drawing/card_painter.h"
 #include "engine/drawing/scene_drawing.h"
+#include "engine/drawing/sprite.h"
 #include "engine/storage/files.h"
 #include "picture_test.h"
 #include <SDL.h>
@@ -44,6 +45,17 @@ int Distance(uint32_t a, uint32_t b) {
     return most;
 }
 
+/// Two halves, red and blue, that meet in its middle.
+std::shared_ptr<const Picture> Halves(int width, int height) {
+    Pixels pixels(width, height, 0xffff0000);
+    for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++)
+            if (x * 2 > width || (height > width && y * 2 > height)) pixels.Line(y)[x] = 0xff0000ff;
+    auto picture = std::make_shared<Picture>(Picture{.size = {float(width), float(height)}});
+    picture->texture = std::make_shared<Texture>(std::move(pixels));
+    return picture;
+}
+
 }  // namespace
 
 TEST_CASE("the graphics card draws the same picture as our own painter") {
@@ -72,6 +84,11 @@ TEST_CASE("the graphics card draws the same picture as our own painter") {
             { "at": [-200, 0], "Rectangle": { "size": [100, 100] }, "Sprite": { "colour": "#FF0000" } } ] })"},
         {"text", R"({ "Text": { "text": "Mia 12", "size": 90, "outline": 4, "outlineColour": "#0000FF" } })"},
         {"letters that are new", R"({ "Text": { "text": "Größe 34", "size": 90, "colour": "#FFFF00C0" } })"},
+        {"tiles that have moved on", R"(
+            { "at": [0, 200], "Sprite": { "picture": "quarters", "mode": "Tiled", "size": [700, 80], "offset": [0.1, 0.7] } },
+            { "Sprite": { "picture": "quarters", "mode": "Tiled", "size": [700, 80], "offset": [0.37, 0] } },
+            { "at": [0, -200], "Sprite": { "picture": "framed", "mode": "Tiled", "size": [700, 80], "offset": [0.83, 0.3] } })"},
+        {"larger than a texture may be", R"({ "name": "wide", "Sprite": {} }, { "name": "high", "Sprite": {} })"},
     };
     for (auto& each : cases) {
         CAPTURE(std::string(each.what));
@@ -79,6 +96,8 @@ TEST_CASE("the graphics card draws the same picture as our own painter") {
         scene.Load("painted",
                    fmt::format(R"({{ "cameras": [ {{ "at": [0, 0, -1000], "height": 600 }} ], "objects": [ {} ] }})",
                                each.objects));
+        if (Scenes::Find("wide")) scene.Find<Sprite>("wide").Show(Halves(40'000, 60));
+        if (Scenes::Find("high")) scene.Find<Sprite>("high").Show(Halves(60, 40'000));
         scene.Look();
         DrawList list;
         list.isPicture = true;
@@ -98,6 +117,7 @@ TEST_CASE("the graphics card draws the same picture as our own painter") {
         }
         CHECK(covered > 2000);
         CHECK(different < covered * 5 / 100);
+        CHECK(scene.log == "");
     }
     card.reset();
     SDL_DestroyWindow(window);

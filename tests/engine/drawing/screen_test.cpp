@@ -64,6 +64,26 @@ TEST_CASE("a window that is drawn anew in parts shows the same as a picture draw
     }
 }
 
+TEST_CASE("a window is no larger than the display has room for, and keeps its shape") {
+    SceneTest scene;
+    setenv("SDL_VIDEODRIVER", "dummy", true);
+    struct {
+        const char* room;  // left, top, width, height
+        Vec2 size;
+    } cases[] = {
+        {"0,0,1920,1080", {1280, 720}}, {"0,0,1024,768", {1024, 576}}, {"64,27,1302,700", {1244, 700}},
+        {"0,0,800,600", {800, 450}},    {"0,0,768,1366", {768, 432}},
+    };
+    for (auto& each : cases) {
+        CAPTURE(std::string(each.room));
+        SDL_SetHint(SDL_HINT_DISPLAY_USABLE_BOUNDS, each.room);
+        Screen::Open("a window that nobody sees", 1280, 720, false);
+        CHECK(Screen::Size() == each.size);
+        Screen::Close();
+    }
+    SDL_SetHint(SDL_HINT_DISPLAY_USABLE_BOUNDS, nullptr);
+}
+
 TEST_CASE("a canvas lies over the scene, faded by its groups and cut by its clips") {
     PictureTest scene(R"(
         { "name": "scene", "at": [0, 0, -900], "Sprite": { "picture": "plain", "size": [800, 600], "colour": "#0000FF" } },
@@ -78,6 +98,36 @@ TEST_CASE("a canvas lies over the scene, faded by its groups and cut by its clip
     CHECK(scene.At(200, 0) == "FF0000");
     CHECK(scene.At(251, 0) == "0000FF");
     CHECK(scene.At(149, 0) == "0000FF");
+}
+
+TEST_CASE("what has no place or no pixels isn't drawn") {
+    Texture red(Pixels(8, 8, 0xffff0000)), empty((Pixels()));
+    struct {
+        const char* what;
+        float right, inTexture;
+        const Texture& texture;
+        int drawn;  // pixels
+    } cases[] = {
+        {"all is well", 20, 1, red, 400},
+        {"a place divided by 0", NAN, 1, red, 0},
+        {"its place in the texture, too", 20, NAN, red, 0},
+        {"an empty picture", 20, 1, empty, 0},
+    };
+    for (auto& each : cases) {
+        CAPTURE(std::string(each.what));
+        Quad quad{.texture = &each.texture};
+        SDL_Color white{255, 255, 255, 255};
+        quad.corners[0] = {{0, 0}, white, {0, 0}};
+        quad.corners[1] = {{each.right, 0}, white, {each.inTexture, 0}};
+        quad.corners[2] = {{each.right, 20}, white, {each.inTexture, 1}};
+        quad.corners[3] = {{0, 20}, white, {0, 1}};
+        DrawList list;
+        list.Clear(40, 20);
+        list.Add(quad);
+        Pixels painted(40, 20);
+        SoftwarePainter().Paint(list, {{0, 0, 40, 20}}, {painted.data.data(), 40, 20, 40});
+        CHECK(std::ranges::count(painted.data, 0xffff0000) == each.drawn);
+    }
 }
 
 TEST_CASE("a large picture stays in memory only while it is in view, and only in the size that is drawn") {
