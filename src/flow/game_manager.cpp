@@ -15,7 +15,7 @@ void TxGameManager::Began() {
 
 void TxGameManager::StartGame(std::vector<std::string> scenes, bool disableReplacedScenes) {
     TxSceneLoader::instance().PopulateScenes(std::move(scenes), disableReplacedScenes);
-    EndScene();
+    LeaveScene();
 }
 
 void TxGameManager::EndScene() {
@@ -26,6 +26,11 @@ void TxGameManager::EndScene() {
         TxUtility::SetTimeScaleAndAudioPitches(1);
     }
     TxSceneLoader::instance().SceneEnded();
+}
+
+void TxGameManager::LeaveScene() {
+    TxSceneLoader::instance().FallSilent();
+    EndScene();
 }
 
 void TxGameManager::GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros() {

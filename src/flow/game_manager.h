@@ -9,7 +9,8 @@ public:
     static constexpr ServicePolicy policy{.object = "GlobalManager"};
 
     static void StartGame(std::vector<std::string> scenes, bool disableReplacedScenes = false);
-    static void EndScene();  // the next one of the chain, or the main menu
+    static void EndScene();    // the next one of the chain, or the main menu
+    static void LeaveScene();  // likewise, but because somebody wants to: nothing is heard to its end
     static void GeheZumHauptmenuGeheNichtUberLosZieheKeine4000Euros();
 
     static void SaveData(int coins);

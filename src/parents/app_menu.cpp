@@ -46,7 +46,7 @@ void AppMenu::SceneLoaded(const std::string& scene) {
     buttonsMainMenu->Show(isMenu);
     buttonsParentalInfoScene->Show(isGreeting);
     buttonsInGame->Show(!isMenu && !isGreeting);
-    bool isStory = scene.find("CS_") != scene.npos && scene.find("KidCreate") == scene.npos;
+    bool isStory = Scenes::First<CS_Tools>() && scene.find("KidCreate") == scene.npos;
     skipCutsceneButton->Show(isStory || ShowsPanels(scene));
     bool hasResults = !TxSchool::subuserIsSchoolManaged(Subusers::ActiveChild());
     for (auto& button : resultsButtons) button->Show(hasResults);

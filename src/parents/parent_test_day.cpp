@@ -46,4 +46,4 @@ void ParentCanvasSkip::EveryFrame() {
     skipButton->interactable = sinceHidden > waitSeconds;
 }
 
-void ParentCanvasSkip::SkipScene() { TxGameManager::EndScene(); }
+void ParentCanvasSkip::SkipScene() { TxGameManager::LeaveScene(); }

@@ -36,4 +36,4 @@ void CS_Credits::ChangeSpeed(float to, float seconds) {
           {.time = seconds, .ease = Ease::Linear, .id = speedTween});
 }
 
-void CS_Credits::OnCloseCreditsButton() { TxGameManager::EndScene(); }
+void CS_Credits::OnCloseCreditsButton() { TxGameManager::LeaveScene(); }

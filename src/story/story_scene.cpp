@@ -15,7 +15,8 @@ void StoryScene::End(How how) {
     const User* account = TarnukAPI::Instance().User.Get();
     if (isOutro && how == Played && !parentsLook && account && !TarnukApiExtensions::HasEmail(account))
         Start(AskForEmail());
-    else TxGameManager::EndScene();
+    else if (how == Played) TxGameManager::EndScene();
+    else TxGameManager::LeaveScene();
 }
 
 void StoryScene::CountDay() {

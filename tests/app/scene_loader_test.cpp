@@ -1,4 +1,5 @@
 #include "../backend/backend_test.h"
+#include "../engine/clips.h"
 #include "app/neighbours.h"
 #include "app/scenes/loading_screen.h"
 #include "app/scenes/scene_loader.h"
@@ -133,6 +134,34 @@ TEST_CASE("music begins softly and fades with the next scene") {
     test.Loader().CancelScenesAndGoBackToMainMenu();
     test.Until([] { return Scenes::ActiveName() == "TransitionScene"; });
     CHECK_FALSE(music.IsPlaying());
+}
+
+TEST_CASE("what a scene says last is heard on while the next one comes, but not by those who leave") {
+    struct {
+        const char* how;
+        void (*ends)(TxSceneLoader&);
+        bool isHeard;
+    } cases[] = {
+        {"it ends", [](TxSceneLoader& loader) { loader.SceneEnded(); }, true},
+        {"left", [](TxSceneLoader& loader) { loader.FallSilent(), loader.SceneEnded(); }, false},
+        {"left for the menu", [](TxSceneLoader& loader) { loader.CancelScenesAndGoBackToMainMenu(); }, false},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.how);
+        Clips clips;
+        std::string file = clips.folder / "heard.wav";
+        {
+            LoaderTest test;
+            Sound::Open(file);
+            Sound::PlayOnce(clips.rising);
+            test.Run(0.5f);
+            each.ends(test.Loader());
+            test.Run(0.5f);
+        }
+        Recording recording(file);
+        CHECK((recording.At(0.95) > recording.At(0.45)) == each.isHeard);
+        CHECK((recording.At(0.95) == 0) != each.isHeard);
+    }
 }
 
 TEST_CASE("the file server replaces scenes for some versions of the app") {

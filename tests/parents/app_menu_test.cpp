@@ -5,21 +5,25 @@
 #include "flow/game_catalogue.h"
 #include "menu_test.h"
 #include "parents/app_menu.h"
+#include "parents/parental_info_scene.h"
 
 TEST_CASE("the menu offers what fits the scene, and a game stands still below it") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    const char* story = R"({ "objects": [ { "template": "tx/story/Overlay" } ] })";
     struct {
         std::string scene, column;
         bool reload, skip;
+        std::string text = "{}";
     } cases[] = {
-        {"TxMainMenu", "main menu", true, false},    {"ParentalInfoScene", "greeting", true, false},
-        {"Game_1_ZS1", "in game", true, false},      {"CS_01_In", "in game", true, true},
-        {"CS_KidCreate", "in game", true, false},    {"CoinGame", "in game", false, false},
-        {"TxPanelCutscenes", "in game", true, true},
+        {"TxMainMenu", "main menu", true, false},        {"ParentalInfoScene", "greeting", true, false},
+        {"Game_1_ZS1", "in game", true, false},          {"CS_01_In", "in game", true, true, story},
+        {"CS_KidCreate", "in game", true, false, story}, {"CoinGame", "in game", false, false},
+        {"TxPanelCutscenes", "in game", true, true},     {"CS_Credits", "in game", false, false},
+        {"CS_Credits_En", "in game", true, false},
     };
     for (auto& each : cases) {
         CAPTURE(each.scene);
-        app.Load(each.scene, "{}");
+        app.Load(each.scene, each.text);
         AppMenu::IfThere()->OnShowMenu();
         app.Run(1);
         CHECK(Clock::IsHeld());
@@ -79,6 +83,21 @@ TEST_CASE("the parents' test day begins with no child selected") {
     app.Click("try");
     CHECK_FALSE(Subusers::ActiveChild());
     CHECK(Scenes::Find("(VelmorMessageBox) IntroSwitchParent"));
+}
+
+TEST_CASE("on the parents' test day the picture of a day can be closed") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    ParentalInfoScene::SetCameFromParentTestDay();
+    app.Load("Game_1_ZS1", "{}");
+    for (const char* screen : {"960x720", "1280x720", "1600x720"}) {
+        CAPTURE(screen);
+        app.Do("screen " + std::string(screen));
+        AppMenu::IfThere()->OnShowInfoScreen();
+        app.Run(1);
+        app.Do("tap enough");
+        app.Run(1);
+        CHECK_FALSE(app.Find("info screen").IsActive());
+    }
 }
 
 TEST_CASE("language and volume are there after the next start") {

@@ -40,9 +40,10 @@ void TxSceneLoader::RemoveSceneFromQueue(const std::string& scene) {
 
 void TxSceneLoader::SceneEnded() {
     if (std::exchange(alreadyInTransition, true)) return;
-    Sound::LeaveScene(bgmSource.Get());
     Start(Transition());
 }
+
+void TxSceneLoader::FallSilent() { Sound::LeaveScene(bgmSource.Get()); }
 
 void TxSceneLoader::CancelScenesAndGoBackToMainMenu() {
     Clock::LetGoAll();
@@ -96,7 +97,10 @@ Task TxSceneLoader::Transition() {
         co_await NextFrame();
 
     alreadyInTransition = false;
-    if (std::exchange(wantsMenu, false) && !leadsToMenu) co_return SceneEnded();
+    if (std::exchange(wantsMenu, false) && !leadsToMenu) {
+        FallSilent();
+        co_return SceneEnded();
+    }
     if (Scenes::ActiveName() == target) co_return;
     LogError("SCENE COULD NOT BE LOADED -> {}", target);
     std::erase_if(replacedScenes, [&](auto& rule) { return Split(rule.second, '?')[0] == target; });  // the menu's, too

@@ -21,6 +21,7 @@ public:
     void PopulateScenes(std::vector<std::string> scenesToPlay, bool disableReplacedScenes = false);
     void RemoveSceneFromQueue(const std::string& scene);  // the first of that name
     void SceneEnded();                                    // goes on to the next one; repeats change nothing
+    void FallSilent();  // all but the music, until the next scene comes: somebody leaves this one
 
     /// Back to the menu from wherever the app is, also out of a frozen game.
     void CancelScenesAndGoBackToMainMenu();

@@ -125,5 +125,5 @@ void TxBadgeBook::ScrollToPage(int page) {
     Sound::PlayOnce(openSound);
 }
 
-void TxBadgeBook::BackToMainMenu() { TxGameManager::EndScene(); }
+void TxBadgeBook::BackToMainMenu() { TxGameManager::LeaveScene(); }
 void TxBadgeBook::GoToGarden() { TxAssetBundle::LoadScene("CoinGame"); }

@@ -79,4 +79,4 @@ void TxBadgeReward::Reveal(Object& face) {
     face.GetBelow<Text>()->Words(TxBadgeBook::CardText(badge));
 }
 
-void TxBadgeReward::Close() { TxGameManager::EndScene(); }
+void TxBadgeReward::Close() { TxGameManager::LeaveScene(); }

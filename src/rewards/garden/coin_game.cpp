@@ -71,7 +71,7 @@ void CoinGame::GuideComes() {
     Tween(MoveBy(guide->object(), {650, 0, 0}).Reversed(), {.time = 2, .ease = Ease::Linear});
 }
 
-void CoinGame::ExitGarden() { TxGameManager::EndScene(); }
+void CoinGame::ExitGarden() { TxGameManager::LeaveScene(); }
 void CoinGame::buttonClose_MouseDown() { TxAssetBundle::LoadScene("TxMainMenu"); }
 void CoinGame::GoToBadgebook() { TxAssetBundle::LoadScene("BadgeBook"); }
 

@@ -1,3 +1,4 @@
+#include "app/resources/resource.h"
 #include "engine/input/events.h"
 #include "games/math_training/clouds/clouds.h"
 #include "training_test.h"
@@ -68,6 +69,17 @@ TEST_CASE("a child watches the clouds for ten minutes") {
         CHECK(child.Child().gold == coins + right);
     }
     CHECK(child.Stored().at("summaries").as_array().size() == 3);
+}
+
+TEST_CASE("clouds: the scene goes only when the last praise is over") {
+    GameTest child;
+    constexpr float heard = 1.55f;  // with a short silence at the end
+    for (int number = 1; number <= 16; number++)
+        for (const char* language : {"_de", "_en"}) {
+            auto clip = TxResource::Load<SoundClip>("tx/hud/praise_" + std::to_string(number) + language);
+            CAPTURE(clip->name);
+            CHECK(clip->length < heard);
+        }
 }
 
 TEST_CASE("clouds: after a time-out the last three flashes come again, and then a new one is asked about") {

@@ -107,6 +107,24 @@ TEST_CASE("only a drag over all stars is an answer") {
     CHECK(child.NextRow()[column::Accurate].As<bool>());
 }
 
+TEST_CASE("before the first task the hand points at the frame that is on its way, and no field of it is dark") {
+    ReadingTest child;
+    for (const char* screen : {"960x720", "1600x720"}) {
+        CAPTURE(screen);
+        child.Do("screen " + std::string(screen));
+        auto& game = child.OpenAt<m4g19>("m4g19", 1);
+        child.Find<m4g19_ui>("view").InitializeStars({"", "les", "en"}, "lesen", true);  // as the tutorial leaves it
+        game.gameUi->HideHelp();
+        child.Until([&] { return child.Find("tap anywhere").Child("screen")->IsShown(); });
+        child.Run(1.1f);
+        Vec2 finger = child.Find<Rectangle>("word frame").FromScreen(Hand::MiddleOf(child.Find("hand")));
+        CHECK(std::abs(finger.x) < 10);
+        CHECK(std::abs(finger.y) < 150);
+        for (const char* slot : {"prefix slot", "stem slot", "suffix slot"})
+            CHECK_FALSE(child.Find(slot).Child("box/dark")->IsShown());
+    }
+}
+
 TEST_CASE("stars keep their distance, and every number of them has two signs") {
     ReadingTest child;
     child.OpenAt<m4g19>("m4g19", 1);
@@ -125,6 +143,7 @@ TEST_CASE("stars keep their distance, and every number of them has two signs") {
         for (int i = 0; i < 2; i++) {
             view.ToggleZodiacSign(true);
             shown.push_back(child.Find<Character>("animal").Shown());
+            CHECK(child.Find<Character>("animal").IsPlaying("idle"));
             view.ToggleZodiacSign(false);
         }
         CHECK((shown[0] != shown[1]));

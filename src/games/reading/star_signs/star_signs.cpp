@@ -62,14 +62,14 @@ Task m4g19::TutorialSteps() {
     co_await Mark();
     co_await NextMarkThenPause();
     uiController->ToggleFrameTop(true, false);
-    co_await WaitForTapOnFrame(frameBelowItsHook);
+    co_await WaitForTapOnFrame();
     co_await Seconds(1);
     co_await JoinThreeStars();
     co_await JoinTwoStars();
 
     co_await NextMarkThenPause();
     uiController->ToggleFrameTopButton(true);
-    Cursor().MoveToTransform(uiController->Frame().object(), 1, 0, frameBelowItsHook);
+    Cursor().MoveToTransform(uiController->Hook(), 1, 0, frameBelowItsHook);
     co_await Seconds(1);
     Cursor().ClickAnimation(true);
     co_await Seconds(3);
@@ -180,8 +180,8 @@ Task m4g19::LetGo() {
     co_await Seconds(1);
 }
 
-Task m4g19::WaitForTapOnFrame(int yOffset) {
-    Cursor().MoveToTransformAndStartClickLoop(uiController->Frame().object(), 1, 0, yOffset);
+Task m4g19::WaitForTapOnFrame() {
+    Cursor().MoveToTransformAndStartClickLoop(uiController->Hook(), 1, 0, frameBelowItsHook);
     uiController->ToggleFullscreenButton(true);
     co_await WaitForUserInput(false);
     Cursor().HideCursorToBottomOfScreen();
@@ -195,6 +195,7 @@ void m4g19::OnClickScreen() {
 
 void m4g19::ResetTutorialView() {
     uiController->Reset();
+    uiController->ToggleDarkFields();
     uiController->animateConnectionTutorial = false;
     uiController->ToggleFrameTop(false, false);
     uiController->ToggleFrameTopButton(false);
@@ -205,7 +206,7 @@ Task m4g19::PostTutorialSteps() {
     LocalizationManager::Pause();
     co_await Seconds(1);
     uiController->SlideFrame(true);
-    co_await WaitForTapOnFrame(int(uiController->Frame().Size().y * -1.65f));
+    co_await WaitForTapOnFrame();
     LocalizationManager::Resume();
     co_await TxGameBase::PostTutorialSteps();
     co_await Seconds(2);

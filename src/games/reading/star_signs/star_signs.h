@@ -22,7 +22,7 @@ private:
     Task HandTo(int star);
     Task HandPressesFirst(int star);
     Task LetGo();
-    Task WaitForTapOnFrame(int yOffset);
+    Task WaitForTapOnFrame();
     void ResetTutorialView() override;
     Task PostTutorialSteps() override;
 

@@ -145,7 +145,7 @@ void m4g19_ui::ToggleGlow(Flags lit) {
 }
 
 void m4g19_ui::ToggleDarkFields() {
-    for (int i = 0; i < parts; i++) darkFields[i]->Show(!IsInWord(i));
+    for (int i = 0; i < parts; i++) darkFields[i]->Show(wordPartsStart >= 0 && !IsInWord(i));
 }
 
 // ---- connectors

@@ -32,15 +32,15 @@ public:
     void ToggleFrameTop(bool visible, bool animate);
     void SlideFrame(bool in) { ToggleFrameTop(in, true); }
     void ToggleFrameTopButton(bool works);
-    Rectangle& Frame() const { return *frameTop; }
-    bool frameTopActive = false;  // shown, or on its way in
+    Object& Hook() const { return *hook; }  // from which it hangs, also while it is away
+    bool frameTopActive = false;            // shown, or on its way in
     void SetFrameText(std::initializer_list<int> shownParts);
     void SetFrameSolutionText(const std::string& solution);  // in the place of the slots
     void HideFrameSolutionText() { ShowSlots(true); }
     void ToggleLamps(Flags lit);
     void ToggleStartLight();
     void ToggleGlow(Flags lit);
-    void ToggleDarkFields();  // over the slots that the word does not use
+    void ToggleDarkFields();  // over the slots that the word does not use; without a word over none
     void ToggleFullscreenButton(bool shown) { fullscreenButton->Show(shown); }
 
     // ---- connectors
@@ -99,6 +99,7 @@ private:
     std::vector<Ref<Object>> starGlow;
 
     Ref<Rectangle> frameTop;
+    Ref<Object> hook;
     Ref<Button> frameTopButton;
     Ref<Object> ear;  // while that works
     std::vector<Ref<Object>> field, darkFields, lamps;
@@ -121,9 +122,9 @@ private:
     int starsCollected = 0, lastZodiacSign = 0;
 
     SCENE_VALUES(m4g19_ui, Component, starField, starFieldBoundaries, stars, connectors, starTexts, starGlow, frameTop,
-                 frameTopButton, ear, field, darkFields, lamps, tfield, fieldText, wordText, fullscreenButton, barStars,
-                 zodiacSigns, signPicture, universe, audioClips, SlideFrame, ToggleFrameTopButton, CollectStar,
-                 ResetStarsCollected, ToggleZodiacSign)
+                 hook, frameTopButton, ear, field, darkFields, lamps, tfield, fieldText, wordText, fullscreenButton,
+                 barStars, zodiacSigns, signPicture, universe, audioClips, SlideFrame, ToggleFrameTopButton,
+                 CollectStar, ResetStarsCollected, ToggleZodiacSign)
 };
 BOOST_DESCRIBE_STRUCT(m4g19_ui::ZodiacSign, (), (figure, positions))
 
