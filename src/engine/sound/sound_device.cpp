@@ -137,7 +137,7 @@ void UseOutput() {
 /// Headphones are taken off, sound servers begin late or anew: without a device another one is looked for. Not at once,
 /// since OpenAL may crash with a server that ends while it is asked.
 void KeepOutput() {
-    constexpr double patience = 1.5;
+    constexpr double patience = 1;
     if (opening.valid()) {
         if (opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         output = opening.get();
