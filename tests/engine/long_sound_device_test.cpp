@@ -2,18 +2,28 @@
 #include "engine/sound/sound_device.h"
 #include "scene_test.h"
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
+#include <sys/resource.h>
 #include <thread>
 
 // A process of its own, since OpenAL reads only once which devices there are: here one that writes to a file. Without
-// the file's folder it can't be opened; when its disk is full, it has gone.
+// the file's folder it can't be opened; when the disk is full, it has gone.
+
+static void LimitFiles(rlim_t bytes) {
+    rlimit limit{};
+    getrlimit(RLIMIT_FSIZE, &limit);
+    limit.rlim_cur = std::min(bytes, limit.rlim_max);
+    setrlimit(RLIMIT_FSIZE, &limit);
+}
 
 TEST_CASE("a sound device may come late, go and come back: what plays is heard from its place on") {
     Clips clips;
-    std::filesystem::path plug = clips.folder / "plug", heard = clips.folder / "heard.wav";
+    std::filesystem::path device = clips.folder / "plug" / "device";
     std::ofstream(clips.folder / "alsoft.conf")
-        << "[general]\ndrivers = wave\n[wave]\nfile = " << (plug / "device").string() << "\n";
+        << "[general]\ndrivers = wave\n[wave]\nfile = " << device.string() << "\n";
     setenv("ALSOFT_CONF", (clips.folder / "alsoft.conf").c_str(), true);
+    signal(SIGXFSZ, SIG_IGN);
     {
         SceneTest test(R"({ "objects": [ { "name": "voice", "SoundSource": {} } ] })");
         auto until = [&](bool isMuted) {
@@ -32,20 +42,18 @@ TEST_CASE("a sound device may come late, go and come back: what plays is heard f
         test.Run(10);
         CHECK(test.log == "No sound device: the app runs in silence.\n");
 
-        std::filesystem::create_directory(plug);
-        std::filesystem::create_symlink("/dev/full", plug / "device");
+        std::filesystem::create_directory(device.parent_path());
         until(false);
+        LimitFiles(1);
         until(true);
-
-        std::filesystem::remove(plug / "device");
-        std::filesystem::create_symlink(heard, plug / "device");
+        LimitFiles(RLIM_INFINITY);
         until(false);
         for (int i = 0; i < 20; i++) {
             test.Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(15));
         }
     }
-    Recording recording(heard);
+    Recording recording(device);
     REQUIRE(recording.heard.size() > 10000);
     CHECK(*std::ranges::max_element(recording.heard) > 0.2f);
     CHECK(*std::ranges::max_element(recording.heard) < 0.6f);

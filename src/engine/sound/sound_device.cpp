@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <future>
 #include <map>
+#include <thread>
 
 // One OpenAL source for each sounding `SoundSource`, fed in small pieces a little ahead of what is heard. Whoever
 // pauses loses it, and gets a new one that begins at the source's place. So does everybody when the device has gone.
@@ -34,7 +35,7 @@ struct Output {
 Output output;
 bool keepsOutput = false;     // a file needs no other
 std::future<Output> opening;  // the next one
-double lastOpening = 0;       // in real time
+double nextOpening = 0;       // in real time
 
 std::map<SoundSource*, Voice> voices;
 std::vector<std::pair<Voice, float>> leaving;  // without their source, and how many seconds they may still sound
@@ -118,13 +119,14 @@ bool IsConnected() {
     return connected;
 }
 
-/// No frame waits for it: it takes up to a tenth of a second, and longer while a sound server is busy.
+/// No frame waits for it: it takes up to a tenth of a second, and much longer while a sound server is busy.
 void BeginOpening() {
     voices.clear();  // what they have of OpenAL goes with the device
     leaving.clear();
     alcMakeContextCurrent(nullptr);
-    lastOpening = Clock::RealSeconds();
-    opening = std::async(std::launch::async, OpenOutput, std::exchange(output, {}));
+    std::packaged_task<Output()> task([former = std::exchange(output, {})] { return OpenOutput(former); });
+    opening = task.get_future();
+    std::thread(std::move(task)).detach();
 }
 
 void UseOutput() {
@@ -132,18 +134,25 @@ void UseOutput() {
     alDistanceModel(AL_NONE);
 }
 
-/// Headphones are taken off, sound servers begin late or anew: without a device another one is looked for.
+/// Headphones are taken off, sound servers begin late or anew: without a device another one is looked for. Not at once,
+/// since OpenAL may crash with a server that ends while it is asked.
 void KeepOutput() {
-    constexpr double patience = 2;
+    constexpr double patience = 1;
     if (opening.valid()) {
         if (opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         output = opening.get();
         UseOutput();
+        nextOpening = Clock::RealSeconds() + patience;
     }
     bool wasMuted = std::exchange(SoundDevice::isMuted, !IsConnected());
-    if (wasMuted && !SoundDevice::isMuted) Log("There is a sound device again.");
-    if (!wasMuted && SoundDevice::isMuted) LogWarning("No sound device: the app runs in silence.");
-    if (SoundDevice::isMuted && Clock::RealSeconds() >= lastOpening + patience) BeginOpening();
+    if (!SoundDevice::isMuted) {
+        if (wasMuted) Log("There is a sound device again.");
+    } else if (!wasMuted) {
+        LogWarning("No sound device: the app runs in silence.");
+        nextOpening = Clock::RealSeconds() + patience;
+    } else if (Clock::RealSeconds() >= nextOpening) {
+        BeginOpening();
+    }
 }
 
 }  // namespace
@@ -167,7 +176,9 @@ void SoundDevice::Open(const std::string& record) {
 }
 
 void SoundDevice::Close() {
-    if (opening.valid()) output = opening.get();
+    if (opening.valid() && opening.wait_for(std::chrono::seconds(1)) == std::future_status::ready)
+        output = opening.get();
+    opening = {};  // who still waits for a sound server is left to it
     keepsOutput = isMuted = false;
     while (!voices.empty()) Silence(*voices.begin()->first);
     for (auto& [voice, seconds] : leaving) Delete(voice);
