@@ -14,6 +14,11 @@ double MachineSeconds() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+/// Goes on while the device sleeps.
+double WallSeconds() {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
 /// What lives as long as the program. It is never taken down, since requests may be held by statics.
 struct Shared {
     CURLM* transfers = nullptr;
@@ -41,6 +46,10 @@ struct HttpTransfer {
     size_t bodySent = 0;
     double sentAt = MachineSeconds();
     double endsAt = 0;  // by the clock of the limits
+
+    // When it was last moved on, by the same clock and by the wall's. That happens in each frame.
+    double seenAt = 0, seenAtWall = WallSeconds();
+    bool hasSlept = false;
 
     bool isDone = false;
     long status = 0;
@@ -122,7 +131,8 @@ WebRequest::~WebRequest() = default;
 void WebRequest::Send() {
     auto& all = All();
     transfer = std::make_unique<HttpTransfer>();
-    transfer->endsAt = all.clock() + timeLimit;
+    transfer->seenAt = all.clock();
+    transfer->endsAt = transfer->seenAt + timeLimit;
     transfer->body = body.value_or("");
 
     CURL* call = transfer->call;
@@ -178,6 +188,8 @@ const std::string& WebRequest::Failure() const {
     return IsDone() ? transfer->failure : none;
 }
 
+bool WebRequest::HasSlept() const { return transfer && transfer->hasSlept; }
+
 std::string WebRequest::Header(std::string_view name) const {
     if (IsDone())
         for (auto& header : transfer->headers)
@@ -186,8 +198,15 @@ std::string WebRequest::Header(std::string_view name) const {
 }
 
 void Http::Poll(double waitSeconds) {
+    constexpr double longestFrame = 0.25;
     auto& all = All();
     if (all.running.empty()) return;
+    for (HttpTransfer* transfer : all.running) {
+        double now = all.clock(), wall = WallSeconds();
+        transfer->hasSlept |= now - transfer->seenAt > longestFrame || wall - transfer->seenAtWall > longestFrame;
+        transfer->seenAt = now;
+        transfer->seenAtWall = wall;
+    }
     if (waitSeconds > 0) curl_multi_poll(all.transfers, nullptr, 0, int(waitSeconds * 1000), nullptr);
     int stillRunning = 0, messagesLeft = 0;
     curl_multi_perform(all.transfers, &stillRunning);
