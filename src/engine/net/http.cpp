@@ -47,8 +47,7 @@ struct HttpTransfer {
     double sentAt = MachineSeconds();
     double endsAt = 0;  // by the clock of the limits
 
-    // When it was last moved on, by the same clock and by the wall's. That happens in each frame.
-    double seenAt = 0, seenAtWall = WallSeconds();
+    double movedAt = 0, movedAtWall = WallSeconds();  // the last time, by the same clock and by the wall's
     bool hasSlept = false;
 
     bool isDone = false;
@@ -60,6 +59,15 @@ struct HttpTransfer {
         if (!isDone) End();
         curl_easy_cleanup(call);
         curl_slist_free_all(headersSent);
+    }
+
+    /// In each frame, unless the device sleeps.
+    void NoteTime(double now) {
+        constexpr double longestFrame = 0.25;
+        double wall = WallSeconds();
+        hasSlept |= now - movedAt > longestFrame || wall - movedAtWall > longestFrame;
+        movedAt = now;
+        movedAtWall = wall;
     }
 
     void End() {
@@ -131,8 +139,8 @@ WebRequest::~WebRequest() = default;
 void WebRequest::Send() {
     auto& all = All();
     transfer = std::make_unique<HttpTransfer>();
-    transfer->seenAt = all.clock();
-    transfer->endsAt = transfer->seenAt + timeLimit;
+    transfer->movedAt = all.clock();
+    transfer->endsAt = transfer->movedAt + timeLimit;
     transfer->body = body.value_or("");
 
     CURL* call = transfer->call;
@@ -198,16 +206,10 @@ std::string WebRequest::Header(std::string_view name) const {
 }
 
 void Http::Poll(double waitSeconds) {
-    constexpr double longestFrame = 0.25;
     auto& all = All();
     if (all.running.empty()) return;
-    for (HttpTransfer* transfer : all.running) {
-        double now = all.clock(), wall = WallSeconds();
-        transfer->hasSlept |= now - transfer->seenAt > longestFrame || wall - transfer->seenAtWall > longestFrame;
-        transfer->seenAt = now;
-        transfer->seenAtWall = wall;
-    }
     if (waitSeconds > 0) curl_multi_poll(all.transfers, nullptr, 0, int(waitSeconds * 1000), nullptr);
+    for (HttpTransfer* transfer : all.running) transfer->NoteTime(all.clock());
     int stillRunning = 0, messagesLeft = 0;
     curl_multi_perform(all.transfers, &stillRunning);
     while (CURLMsg* message = curl_multi_info_read(all.transfers, &messagesLeft)) {
