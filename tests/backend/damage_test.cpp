@@ -7,6 +7,25 @@
 
 namespace fs = std::filesystem;
 
+namespace {
+
+class FullDisk {
+public:
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);
+        getrlimit(RLIMIT_FSIZE, &before);
+        rlimit full{0, before.rlim_max};
+        setrlimit(RLIMIT_FSIZE, &full);
+    }
+    ~FullDisk() { HasRoom(); }
+    void HasRoom() { setrlimit(RLIMIT_FSIZE, &before); }
+
+private:
+    rlimit before{};
+};
+
+}  // namespace
+
 TEST_CASE("a login that can't be read for a while is not lost") {
     PlayedTest tablet;
     fs::path store = PersistentFolder() / "credentials", key = tablet.service.folder / "config/velmor/credentials.key";
@@ -177,18 +196,14 @@ TEST_CASE("a result whose date lies ahead is sent at once") {
 TEST_CASE("with a full disk and no line, results wait in memory") {
     PlayedTest tablet;
     tablet.CutLine();
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit before{};
-    getrlimit(RLIMIT_FSIZE, &before);
-    rlimit full{0, before.rlim_max};
-    setrlimit(RLIMIT_FSIZE, &full);
+    FullDisk disk;
     tablet.PlayGame(12);
     tablet.PlayGame(8);
     TobixMathSummaryData test;
     test.StartDate = test.EndDate = DateTime::Now();
     CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(1))));
     tablet.Run(60);
-    setrlimit(RLIMIT_FSIZE, &before);
+    disk.HasRoom();
 
     SUBCASE("and are written when the app goes to the background") {
         App::GoAway(1);
@@ -204,6 +219,39 @@ TEST_CASE("with a full disk and no line, results wait in memory") {
         CHECK(tablet.Stored().at("summaries").as_array().size() == 3);
     }
     CHECK(tablet.Stored().at("gold") == 120);
+}
+
+TEST_CASE("a full disk on a new day takes nothing of what lies there") {
+    PlayedTest tablet;
+    tablet.PlayGame(12);
+    tablet.Settle();
+    auto files = [] { return std::distance(fs::directory_iterator(PersistentFolder() / "waiting"), {}); };
+    REQUIRE(files() == 1);
+    App::GoAway(86400);
+    tablet.Frame(2);
+    tablet.CutLine();
+    FullDisk disk;
+    tablet.PlayGame(8);
+    CHECK(files() == 1);
+    disk.HasRoom();
+    tablet.PlayGame(4);
+    CHECK(files() == 3);
+    tablet.KillAndStart();
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 124);
+}
+
+TEST_CASE("how the backend has a school's children takes one file, and goes with the account") {
+    PlayedTest tablet;
+    for (int i = 0; i < 3; i++) REQUIRE(tablet.Wait(tablet.client().Subusers->CreateSubuser("Tom", 1, Subuser::Male)));
+    App::GoAway(1);
+    tablet.Frame(2);
+    CHECK(WaitingFile::All().empty());
+    CHECK(fs::exists(PersistentFolder() / "last_known"));
+    REQUIRE(tablet.Wait(tablet.client().User->Delete()));
+    App::GoAway(1);
+    tablet.Frame(2);
+    CHECK_FALSE(fs::exists(PersistentFolder() / "last_known"));
 }
 
 TEST_CASE("what a damaged answer lacks is as the backend last had it, not as in a new child") {

@@ -1,4 +1,5 @@
 #include "backend/children/profile.h"
+#include "backend/transport/internet_check.h"
 #include "backend/waiting/unsent_results.h"
 #include "engine/app.h"
 #include "engine/data/digest.h"
@@ -151,17 +152,24 @@ TEST_CASE("what a former version of the app has left to save is saved once") {
 }
 
 TEST_CASE("a tablet that was closed while it read the child reads it again before it saves") {
-    PlayedTest tablet;
-    tablet.Behave(R"({"method": "GET", "path": "/prod_v5/subuser/1", "seconds": 0.5, "times": 1})");
-    App::patience = 0;
-    tablet.PlayGame(12);
-    tablet.Frame(5);
-    tablet.Ask("PUT", "/test/child/1", {{"gold", 150}});
-    App::GoAway(600);
-    tablet.Frame();
-    std::this_thread::sleep_for(std::chrono::milliseconds(600));  // the answer comes while it sleeps
-    tablet.RunSlowly([&] { return !tablet.client().Subusers->HasQueue(); });
-    CHECK(tablet.Stored().at("gold") == 162);
+    for (bool plants : {false, true}) {
+        CAPTURE(plants);
+        PlayedTest tablet;
+        Subuser& mia = tablet.child();
+        tablet.Behave(R"({"method": "GET", "path": "/prod_v5/subuser/1", "seconds": 0.5, "times": 1})");
+        App::patience = 0;
+        mia.Data.Garden.data = plants ? "Grass 1,Plant 301;" : mia.Data.Garden.data;
+        if (plants) mia.Start(mia.Data.Garden.Save());
+        else tablet.PlayGame(12);
+        tablet.Frame(5);
+        tablet.Ask("PUT", "/test/child/1", {{"gold", 150}, {"garden", "Grass 2,Plant 302;"}});
+        App::GoAway(600);
+        tablet.Frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(600));  // the answer comes while it sleeps
+        tablet.RunSlowly([&] { return !mia.HasUnsaved(); });
+        CHECK(tablet.Stored().at("gold") == (plants ? 150 : 162));
+        CHECK(tablet.StoredGarden() == (plants ? "Grass 2,Plant 302;Grass 1,Plant 301;" : "Grass 2,Plant 302;"));
+    }
 }
 
 TEST_CASE("a game whose answers are lost stands there once, and one that began in the same second beside it") {
@@ -176,10 +184,14 @@ TEST_CASE("a game whose answers are lost stands there once, and one that began i
     CHECK(tablet.Waiting() == 0);
 }
 
-TEST_CASE("a child isn't made twice when the answer was lost") {
+TEST_CASE("a child isn't made twice when the answer was lost, or lacked the child") {
+    std::string answer;
+    SUBCASE("lost") { answer = R"("none")"; }
+    SUBCASE("without it") { answer = R"({"success": true})"; }
     PlayedTest tablet;
     Subusers& children = *tablet.client().Subusers;
-    tablet.Behave(R"({"path": "/prod_v5/subuser/create", "answer": "none", "stored": true, "times": 1})");
+    tablet.Behave(
+        (R"({"path": "/prod_v5/subuser/create", "stored": true, "times": 1, "answer": )" + answer + "}").c_str());
     for (bool isMade : {false, true, true}) {  // and then somebody of the same name
         CHECK(tablet.Wait(children.CreateSubuser("Mia", 1, Subuser::Female)) == isMade);
         if (isMade) CHECK(children.CreatedSubuser == &children.Item(children.Count() - 1));
@@ -199,6 +211,91 @@ TEST_CASE("an answer that is older than a child's last save changes nothing") {
     school.RunSlowly([&] { return !pin.IsRunning() && !school.client().Subusers->HasQueue(); });
     CHECK(school.child().gold == 120);
     CHECK(school.Stored().at("gold") == 120);
+}
+
+TEST_CASE("a math assessment that the backend has when the app is killed unheard isn't sent again") {
+    PlayedTest school;
+    school.Behave(
+        R"([{"path": "/prod_v5/data/1/tobixmath", "method": "POST", "answer": "none", "stored": true, "times": 1},
+                      {"path": "/prod_v5/data/*", "answer": "none"}])");
+    TobixMathSummaryData summary;
+    summary.StartDate = summary.EndDate = DateTime::Now();
+    CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
+    school.KillAndStart();
+    school.Until([&] { return !school.child().Data.Tobix.LocalDataExists(); });
+    CHECK(school.Stored().at("summaries").as_array().size() == 1);
+}
+
+TEST_CASE("when the line is back, all that was given up goes out some seconds later") {
+    PlayedTest tablet;
+    TxInternetCheck::instance();
+    Subuser& mia = tablet.child();
+    tablet.Behave(R"({"path": "/prod_v5/*", "answer": "none"})");
+    tablet.PlayGame(12);
+    mia.Data.Garden.data = "two tulips";
+    mia.Start(mia.Data.Garden.Save());
+    TobixMathSummaryData summary;
+    summary.StartDate = summary.EndDate = DateTime::Now();
+    mia.Start(mia.Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1)));
+    tablet.Run(600);
+    CHECK(tablet.Ask("GET", "/test/requests").as_array().size() < 200);  // less and less often
+    CHECK(tablet.Waiting() == 5);
+    tablet.MendLine();
+    tablet.Run(60);
+    CHECK(tablet.Waiting() == 0);
+    CHECK(tablet.Stored().at("gold") == 112);
+    CHECK(tablet.StoredGarden() == "two tulips");
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 2);
+    tablet.Ask("DELETE", "/test/requests");
+    tablet.Run(600);
+    CHECK(tablet.Requests("").empty());
+}
+
+TEST_CASE("a refresh without a line ends with its first question") {
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.Ask("DELETE", "/test/requests");
+    CHECK_FALSE(tablet.Wait(tablet.client().Refresh()));
+    CHECK(tablet.client().Error.HasError(ErrorTarnuk::undefined));
+    CHECK(tablet.Ask("GET", "/test/requests").as_array().size() == 1);
+}
+
+TEST_CASE("what an answer lacks empties nothing") {
+    const char* answers[] = {R"({"success": true})", R"({"success": true, "payload": null})"};
+    for (auto* answer : answers) {
+        CAPTURE(answer);
+        PlayedTest tablet;
+        auto answerSo = [&](const char* path) {
+            tablet.Ask("PUT", "/test/behaviour",
+                       {{"method", "GET"}, {"path", path}, {"answer", boost::json::parse(answer)}});
+        };
+        Subuser& mia = tablet.child();
+        User& user = *tablet.client().User;
+        user.accountSettings.accountOwnerName = "Maier";
+        REQUIRE(tablet.Wait(user.SaveAndWaitForSaveToFinish()));
+        mia.Data.Blockbuilder.data = "a tower";
+        answerSo("/prod_v5/*");
+        CHECK_FALSE(tablet.Wait(user.Load()));
+        CHECK_FALSE(tablet.Wait(tablet.client().Subusers->Load()));
+        tablet.Wait(mia.Data.Garden.Load());
+        tablet.Wait(mia.Data.Blockbuilder.Load());
+        tablet.Wait(mia.Load());
+        CHECK(user.accountSettings.accountOwnerName == "Maier");
+        CHECK(mia.Data.Garden.data == "one tulip");
+        CHECK(mia.Data.Blockbuilder.data == "a tower");
+
+        // It doesn't tell either that a game isn't there.
+        tablet.Ask(
+            "PUT", "/test/behaviour",
+            {boost::json::parse(
+                 R"({"path": "/prod_v5/data/1/ravolin", "method": "POST", "answer": "none", "stored": true, "times": 1})"),
+             {{"path", "/prod_v5/data/*"}, {"answer", boost::json::parse(answer)}, {"times", 2}}});
+        tablet.PlayGame(12);
+        tablet.Settle();
+        CHECK(tablet.Stored().at("gold") == 112);
+        CHECK(tablet.StoredGarden() == "one tulip");
+        CHECK(tablet.Stored().at("summaries").as_array().size() == 1);
+    }
 }
 
 TEST_CASE("math assessments that ended without a line are evaluated once, and what they decide stays") {

@@ -42,10 +42,11 @@ struct SchoolSettings {
 };
 BOOST_DESCRIBE_STRUCT(SchoolSettings, (), (trainAtHome))
 
+/// A save sends account and notification whole, so a load must have brought them.
 struct UserLoadResponse : BaseResponse {
     std::uint64_t id = 0;
-    AccountSettings account;
-    NotificationSettings notification;
+    std::optional<AccountSettings> account;
+    std::optional<NotificationSettings> notification;
     SchoolSettings school;
     bool acceptedTermsAndPrivacy = false;
     std::vector<std::string> customTerms;

@@ -7,11 +7,16 @@
 COMPONENT(User)
 
 TaskOf<bool> User::Load() {
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::UserLoad());
+    TarnukAPI& client = TarnukAPI::Instance();
+    auto reply = co_await client.Call(RequestTarnuk::UserLoad());
     if (!reply) co_return false;
+    if (!reply->id || !reply->account || !reply->notification) {
+        client.SetError("The answer holds no account");
+        co_return false;
+    }
     id = reply->id;
-    accountSettings = savedAccount = reply->account;
-    notificationSettings = savedNotification = reply->notification;
+    accountSettings = savedAccount = *reply->account;
+    notificationSettings = savedNotification = *reply->notification;
     schoolSettings = reply->school;
     acceptedTermsAndPrivacy = reply->acceptedTermsAndPrivacy;
     customTerms = reply->customTerms;
@@ -23,11 +28,12 @@ TaskOf<BaseResponse> User::SaveInternal() {
     using enum TarnukAPI::TxProduct;
     UserSaveRequest sent{accountSettings, notificationSettings, client.Product == Partner || client.Product == BRELT};
     auto reply = co_await client.Call(RequestTarnuk::UserSave(sent));
-    if (reply->HasError(ErrorTarnuk::userDuplicateEmail)) savedNotification.email = reply->payload;
+    std::string staying = reply->payload.empty() ? savedNotification.email : reply->payload;  // which may be lacking
+    if (reply->HasError(ErrorTarnuk::userDuplicateEmail)) savedNotification.email = staying;
     if (sent.verifyEmail && !reply->payload2.empty()) {
         // The former address stays until somebody opens the link in the mail to the new one.
         TarnukAPI::verification.Begin(reply->payload2, sent.notificationSettings.email);
-        notificationSettings.email = sent.notificationSettings.email = reply->payload;
+        notificationSettings.email = sent.notificationSettings.email = staying;
     }
     if (reply) {
         savedAccount = sent.accountSettings;
@@ -47,6 +53,7 @@ TaskOf<bool> User::Delete() {
     for (int i = 0; i < client.Subusers->Count(); i++) TobixMathDataStore::DeleteLocalData(client.Subusers->Item(i).id);
     for (auto& file : WaitingFile::All())
         if (file.account == id) file.Delete();
+    Subusers::ForgetLastKnown();
     client.Logout();
     client.RemoveAccountFromDevice();
     client.CancelMigration();

@@ -5,7 +5,7 @@
 
 static TaskOf<bool> LoadBlocks(Ref<Subuser> child) {
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserLoadBlockbuilderRequest(child->id));
-    if (reply) child->Data.Blockbuilder.data = reply->payload;
+    if (reply && reply->payload) child->Data.Blockbuilder.data = *reply->payload;
     co_return bool(reply);
 }
 

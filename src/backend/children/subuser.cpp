@@ -34,7 +34,7 @@ RavolinSettings::TrainingMode Subuser::GetRavolinTrainingMode() {
 
 // The backend's record
 
-void Subuser::SetFromResponse(ResponseSubuser record, const std::string& lastKnown) {
+void Subuser::SetFromResponse(ResponseSubuser record, const LastKnown& lastKnown) {
     if (id && id != record.id) return;  // somebody else's
     if (id) NoteChanges();
     else unconfirmed.Open(id = record.id, lastKnown);
@@ -44,7 +44,7 @@ void Subuser::SetFromResponse(ResponseSubuser record, const std::string& lastKno
     profile.Meet({Profile::Of(record, profile.known.text), SubuserSettings::Of(record.gameSettings).saves},
                  Profile::rules);
     if (profile.now.text != Profile::Of(record)) Profile::Put(profile.now.text, record);
-    if (!record.garden.empty() || unconfirmed.garden.known.text.empty()) TakeGarden(record.garden);
+    TakeGarden(record.garden);
 
     name = record.name;
     gold = record.gold.value_or(0);

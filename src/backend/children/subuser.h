@@ -52,8 +52,8 @@ public:
     TaskOf<bool> Load();
     TaskOf<bool> Delete();
 
-    /// Of a child that is new here, the device may still know from a former run what the backend last had.
-    void SetFromResponse(ResponseSubuser record, const std::string& lastKnown = "");
+    /// The first time, the device may still know from a former run how the backend last had the child.
+    void SetFromResponse(ResponseSubuser record, const LastKnown& lastKnown = {});
     std::string ToServerJSON() { return ToJson(Record()); }
     void NoteChanges();  // what `Save` does at the end of the frame: from then on they outlive the app
     bool HasUnsaved() const;

@@ -53,6 +53,7 @@ BOOST_DESCRIBE_STRUCT(ResponseSubuser, (),
                        accumulatedTrainingScore, pin, linkedFromAnotherUser, school, managedBy, tobixStoryData))
 
 struct SubuserLoadAllResponse : BaseResponse {
-    std::vector<ResponseSubuser> subusers;
+    std::optional<std::vector<ResponseSubuser>> subusers;  // of a new account there are none, but there is the list
+    bool HasChild() const { return subusers && !subusers->empty(); }
 };
 BOOST_DESCRIBE_STRUCT(SubuserLoadAllResponse, (BaseResponse), (subusers))

@@ -45,17 +45,8 @@ TaskOf<BaseResponse> Subuser::SaveInternal() {
     NoteChanges();
     if (!unconfirmed.profile.Wait() && (!unconfirmed.garden.Wait() || gardenSaves)) co_return {.success = true};
     UnderWay call(calls);
-    // The device may sleep until the answer is read, while the child plays on another one. Simulated time may stand
-    // still meanwhile, the machine's own doesn't.
-    using Wall = std::chrono::system_clock;
-    constexpr auto longAgo = std::chrono::seconds(1);
-    auto asked = Wall::now();
-    DateTime askedAt = DateTime::UtcNow();
     BaseResponse answer = co_await Reload();
-    bool hasSlept = Wall::now() - asked > longAgo || DateTime::UtcNow() - askedAt > longAgo;
-    if (answer.success && hasSlept) answer = co_await Reload();
     if (answer.success) answer = co_await SendProfile();
-    if (!answer.success && !IsWorthAnotherTry(answer)) unconfirmed.Refused();
     co_return answer;
 }
 
@@ -99,14 +90,16 @@ bool Subuser::IsWorthAnotherTry(const BaseResponse& answer) const {
 TaskOf<BaseResponse> Subuser::Reload() {
     TarnukAPI& client = TarnukAPI::Instance();
     auto reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
-    if (reply && reply->subusers.empty()) {
+    // While this device slept, the child may have played on another one.
+    if (reply && reply.isOld) reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
+    if (reply && !reply->HasChild()) {
         client.SetError("failed to reload subuser");
         co_return client.Error;
     }
     if (reply) {
         NoteChanges();
         std::string before = unconfirmed.profile.now.text;
-        SetFromResponse(reply->subusers[0]);
+        SetFromResponse(reply->subusers->front());
         if (unconfirmed.profile.now.text != before) TarnukAPI::Refreshed.Raise();
     }
     co_return reply.answer;
@@ -128,9 +121,11 @@ TaskOf<bool> Subuser::Delete() {
 
 // The garden
 
+/// Nobody empties a garden: an answer without one lacks it.
 void Subuser::TakeGarden(const std::string& theirs) {
     Versions& garden = unconfirmed.garden;
-    garden.Meet(Garden::Read(theirs), Garden::rules);
+    Version there = Garden::Read(theirs);
+    if (!there.text.empty() || garden.known.text.empty()) garden.Meet(there, Garden::rules);
     Data.Garden.data = garden.now.text;
     if (garden.Wait() && !gardenSaves) Start(SaveGarden());
 }

@@ -1,6 +1,7 @@
 #include "backend/children/subusers.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
+#include "backend/transport/internet_check.h"
 #include "backend/transport/under_way.h"
 #include "backend/waiting/kept_file.h"
 #include "backend/waiting/unsent_results.h"
@@ -53,22 +54,27 @@ bool Subusers::HasQueue() const {
 
 void Subusers::Created() {
     for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &Subusers::Keep);
+    TxInternetCheck::LineIsBack.Add(this, &Subusers::SendWhatWaits);
 }
 
-/// Former versions of the app kept in this file how the backend last had all children.
-static std::filesystem::path FormerFile() { return PersistentFolder() / "last_known"; }
+/// One file for all: a school has many children.
+static std::filesystem::path LastKnownFile() { return PersistentFolder() / "last_known"; }
+using AllLastKnown = std::map<std::string, LastKnown>;
 
 void Subusers::Keep() {
-    for (Subuser* child : object().AllBelow<Subuser>())
-        if (child->id != 0) child->unconfirmed.KeepAll();
+    AllLastKnown all;
+    for (Subuser* child : Known())
+        if (child->id != 0) all[std::to_string(child->id)] = child->unconfirmed.Known();
+    if (isLoaded) KeptFile::Write(LastKnownFile(), ToJson(all));
     KeptFile::WriteAgain();
-    if (isLoaded) KeptFile::Delete(FormerFile());
 }
+
+void Subusers::ForgetLastKnown() { KeptFile::Delete(LastKnownFile()); }
 
 // From the backend. Who signs in meanwhile has other children: what comes then is of no use.
 
 /// Children that left the list for the demo child are still there, with what they have to save.
-Subuser& Subusers::Take(const ResponseSubuser& record, const std::string& lastKnown) {
+Subuser& Subusers::Take(const ResponseSubuser& record, const LastKnown& lastKnown) {
     auto known = object().AllBelow<Subuser>();
     auto found = std::ranges::find(known, record.id, &Subuser::id);
     Subuser& child = found != known.end() ? **found : MakeObject("child", &object()).Add<Subuser>();
@@ -82,11 +88,11 @@ TaskOf<bool> Subusers::Load() {
     co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
     co_await TarnukConstants::SyncTimeOffset();
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
-    if (!reply || IsGone()) co_return false;
+    if (reply && !reply->subusers) TarnukAPI::Instance().SetError("The answer holds no children");
+    if (!reply || !reply->subusers || IsGone()) co_return false;
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
-    auto lastKnown =
-        JsonTarnuk::FromJson<std::map<std::string, std::string>>(KeptFile::Read(FormerFile()).value_or(""), true);
-    for (auto& record : reply->subusers) Take(record, (*lastKnown)[std::to_string(record.id)]);
+    auto lastKnown = JsonTarnuk::FromJson<AllLastKnown>(KeptFile::Read(LastKnownFile()).value_or(""), true);
+    for (auto& record : *reply->subusers) Take(record, (*lastKnown)[std::to_string(record.id)]);
     isLoaded = true;
     co_return true;
 }
@@ -101,16 +107,15 @@ TaskOf<bool> Subusers::CreateSubuser(std::string name, int icon, Subuser::Gender
         beforeLostAnswer.reset();
         co_return true;
     }
-    std::set<std::uint64_t> before;
-    for (auto& child : subusers) before.insert(child->id);
+    beforeLostAnswer.emplace();  // also when who waits for it goes away
+    for (auto& child : subusers) beforeLostAnswer->insert(child->id);
     TarnukAPI& client = TarnukAPI::Instance();
     auto reply =
         co_await client.Call(RequestTarnuk::SubuserCreateRequest({.name = name, .icon = icon, .gender = gender}));
-    if (reply || reply.refused) beforeLostAnswer.reset();
-    else beforeLostAnswer = before;
-    if (reply && reply->subusers.empty()) client.SetError("failed to create subuser");
-    if (!reply || reply->subusers.empty() || IsGone()) co_return false;
-    CreatedSubuser = &Take(reply->subusers[0]);
+    if (reply->HasChild() || reply.refused) beforeLostAnswer.reset();
+    if (reply && !reply->HasChild()) client.SetError("failed to create subuser");
+    if (!reply || !reply->HasChild() || IsGone()) co_return false;
+    CreatedSubuser = &Take(reply->subusers->front());
     co_return true;
 }
 
@@ -130,9 +135,9 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
     std::string replaced = mergeWithSubuserId ? std::to_string(*mergeWithSubuserId) : "";
     auto reply = co_await client.Call(
         RequestTarnuk::SubuserConnectRequest({.connectCode = connectCode, .oldSubuser = replaced}));
-    if (!reply || reply->subusers.empty() || IsGone()) co_return bool(reply);
+    if (!reply || !reply->HasChild() || IsGone()) co_return bool(reply);
     if (mergeWithSubuserId) Remove(*mergeWithSubuserId);
-    CreatedSubuser = &Take(reply->subusers[0]);
+    CreatedSubuser = &Take(reply->subusers->front());
     co_return true;
 }
 
@@ -158,4 +163,23 @@ Task Subusers::Transfer() {
     }
     TobixMathDataStore::DeleteOldLocalData(*this);
     co_await UnsentResults::SendAgain(subusers);
+}
+
+void Subusers::SendWhatWaits() {
+    hasFailed = true;
+    if (isLoaded && !sending.IsRunning()) sending = Start(SendUntilNothingFails());
+}
+
+/// The line may be there and the backend not, or it answers all but one question: then the pauses grow.
+Task Subusers::SendUntilNothingFails() {
+    constexpr float shortest = 5, longest = 40;
+    for (float pause = shortest; std::exchange(hasFailed, false); pause = std::min(2 * pause, longest)) {
+        co_await Seconds(pause);
+        auto known = Known();
+        for (auto& child : std::vector<Ref<Subuser>>(known.begin(), known.end()))
+            if (child && child->id != 0 && child->HasUnsaved()) co_await child->Load();
+        TransferLocalData();
+        co_await transfer;
+        co_await Until([this] { return !TxInternetCheck::IsLineLost() && !HasQueue(); });
+    }
 }

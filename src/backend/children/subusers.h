@@ -27,6 +27,7 @@ public:
     TaskOf<bool> ConnectSubuser(std::string connectCode, std::optional<std::uint64_t> mergeWithSubuserId = {});
     Ref<Subuser> CreatedSubuser;  // the last one created or connected
     void Remove(std::uint64_t id);
+    static void ForgetLastKnown();  // the account is deleted
 
     /// What isn't here yet of all children's results, by their kind: `LoadData<RavolinSummaryData>()`.
     template <class T> TaskOf<bool> LoadData();
@@ -37,21 +38,25 @@ public:
     bool LocalDataExists() const;  // a child's assessment waits on this device
     /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.
     void TransferLocalData();
+    /// Some seconds after the line is back: whatever was given up, also of the children themselves.
+    void SendWhatWaits();
 
 private:
     friend class Subuser;
 
     void Created() override;
-    void Keep();  // before the app rests
+    void Keep();  // how the backend last had the children, before the app rests
     Task Transfer();
-    Subuser& Take(const ResponseSubuser& record, const std::string& lastKnown = "");
+    Task SendUntilNothingFails();
+    Subuser& Take(const ResponseSubuser& record, const LastKnown& lastKnown = {});
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;
     bool isLoaded = false;
     int loads = 0;                                            // of all children, that are under way
     std::optional<std::set<std::uint64_t>> beforeLostAnswer;  // who was there when a child was made, perhaps
-    TaskHandle transfer;
+    TaskHandle transfer, sending;
+    bool hasFailed = false;  // a call, since `sending` began its last round
 
     SCENE_VALUES(Subusers, Component)
 };

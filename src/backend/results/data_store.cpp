@@ -25,7 +25,7 @@ template <class T> static TaskOf<bool> LoadOne(Ref<Subuser> child) {
         co_await TarnukAPI::Instance().Call(RequestTarnuk::DataLoadRequest<T>({first, last}, child->id, T::identifier));
     if (!reply || !child) co_return false;
     std::vector<T>& records = child->Data.Get<T>();
-    std::ranges::move(reply.answer.payload, std::back_inserter(records));
+    if (auto& more = reply.answer.payload) std::ranges::move(*more, std::back_inserter(records));
     Sort(records);
     co_return true;
 }

@@ -36,7 +36,7 @@ TaskOf<TarnukAPI::RawAnswer> TarnukAPI::Exchange(APIRequest request) {
     co_await call;
     StoreLogin();
 
-    RawAnswer answer{call.Status(), call.Text(), call.Text()};
+    RawAnswer answer{call.Status(), call.Text(), call.Text(), call.HasSlept()};
     if (request.relativeUrl.starts_with(TarnukConstants::loginUrl) && !answer.text.empty())
         answer.forLog = fmt::format("an answer of {} characters", answer.text.size());
     if (answer.status != 200)
@@ -68,7 +68,10 @@ bool TarnukAPI::Fail(const std::string& why) {
 }
 
 TaskOf<bool> TarnukAPI::Refresh() {
-    co_await TarnukConstants::SyncTimeOffset();
+    if (!co_await TarnukConstants::SyncTimeOffset()) {
+        Called.Raise(false);
+        co_return Fail("There is no answer");
+    }
     co_await Until([this] { return !User || !User->needToSave; });
     if (!User || !co_await User->Load()) co_return false;
     co_await Until([this] { return !Subusers || !Subusers->HasQueue(); });

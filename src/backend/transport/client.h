@@ -15,6 +15,7 @@ class Subusers;
 template <class Answer> struct Reply {
     bool succeeded = false;
     bool refused = false;  // the backend has read it and doesn't want it
+    bool isOld = false;    // the device has slept since it asked
     Answer answer;  // also of a refusal; where none came or it can't be read, the error id is `ErrorTarnuk::undefined`
 
     explicit operator bool() const { return succeeded; }
@@ -99,6 +100,7 @@ private:
         int status = 0;
         std::string text;
         std::string forLog;  // the same; of a login only its length
+        bool isOld = false;
     };
     TaskOf<RawAnswer> Exchange(APIRequest request);
 
@@ -131,6 +133,7 @@ template <class Answer> TaskOf<Reply<Answer>> TarnukAPI::Call(RequestFor<Answer>
     Reply<Answer> reply;
     reply.succeeded = answer && answer->success;
     reply.refused = answer ? !answer->success : came.status == 400;
+    reply.isOld = came.isOld;
     if (!reply.succeeded) SetError(came.forLog, answer ? &*answer : nullptr);
     if (answer) reply.answer = std::move(*answer);
     else static_cast<BaseResponse&>(reply.answer) = Error;

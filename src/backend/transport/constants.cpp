@@ -13,10 +13,11 @@ DateTime TarnukConstants::ReadDate(std::string_view text) {
     return ToLocalTime(DateTime::Read(text, DatePattern::DateAndTime).value_or(DateTime()));
 }
 
-Task TarnukConstants::SyncTimeOffset() {
+TaskOf<bool> TarnukConstants::SyncTimeOffset() {
     WebRequest call = RequestTarnuk::CreateWebRequest({});
     call.Send();
     co_await call;
     if (auto date = DateTime::Read(call.Header("Date"), DatePattern::HttpHeader))
         timeOffset = DateTime::UtcNow() - *date;
+    co_return call.Status() != 0;
 }

@@ -22,8 +22,8 @@ DateTime ToLocalTime(const DateTime& universal);
 std::string DateText(const DateTime& local);
 DateTime ReadDate(std::string_view text);
 
-/// Asks the server for its time. When no answer comes, everything stays.
-Task SyncTimeOffset();
+/// Asks the server for its time. When no answer comes, which it tells, everything stays.
+TaskOf<bool> SyncTimeOffset();
 
 constexpr int maxTriesForDataSending = 5;
 

@@ -163,12 +163,14 @@ constexpr Endpoint<BaseResponse, Requests::JsonText> SubuserSaveRequest{POST, su
 constexpr Endpoint<BaseResponse> SubuserDeleteRequest{DELETE, subuserSingleUrl, Signed};
 constexpr Endpoint<Payload<std::string>> SubuserLoadGardenRequest{GET, subuserGardenUrl, Signed};
 constexpr Endpoint<BaseResponse, Requests::Garden> SubuserSaveGardenRequest{POST, subuserGardenUrl, Signed};
-constexpr Endpoint<Payload<std::string>> SubuserLoadBlockbuilderRequest{GET, subuserBlockbuilderUrl, Signed};
+constexpr Endpoint<Payload<std::optional<std::string>>> SubuserLoadBlockbuilderRequest{GET, subuserBlockbuilderUrl,
+                                                                                       Signed};
 constexpr Endpoint<BaseResponse, Requests::Blockbuilder> SubuserSaveBlockbuilderRequest{POST, subuserBlockbuilderUrl,
                                                                                         Signed};
 
 // Of one child by its id, or with "all" of all children at once. The second place is the summary's kind, or "dates".
-template <class T> constexpr Endpoint<Payload<std::vector<T>>, Requests::IdRange> DataLoadRequest{GET, dataUrl, Signed};
+template <class T>
+constexpr Endpoint<Payload<std::optional<std::vector<T>>>, Requests::IdRange> DataLoadRequest{GET, dataUrl, Signed};
 template <class T>
 constexpr Endpoint<Payload<std::vector<T>>, Requests::IdRanges> DataLoadAllRequest{GET, dataUrl, Signed};
 constexpr Endpoint<DoublePayloadResponse<std::uint64_t, std::optional<PlayedDate>>, Requests::JsonText> DataSaveRequest{

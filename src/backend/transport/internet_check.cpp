@@ -72,4 +72,5 @@ Task TxInternetCheck::WatchUntilBack() {
     }
     if (box) box->OnEndMessageBoxInstant();
     if (sign) sign->Hide();
+    LineIsBack.Raise();
 }

@@ -13,7 +13,9 @@ public:
     static void StartManualCheck();
     /// Whether the file server answers, and not somebody else in its place, such as a hotel's login page.
     static TaskOf<bool> CheckS3File();
-    /// Since a call has failed, until the file server answers.
+    /// The file server answers again, or still, after a call has failed: what was given up has a chance now.
+    static inline Event<> LineIsBack;
+    /// From such a call until then.
     static bool IsLineLost() { return IfThere() && IfThere()->watching.IsRunning(); }
 
 private:

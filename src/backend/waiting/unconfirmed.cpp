@@ -30,19 +30,24 @@ static Versions From(const FormerTexts& former, const Versions::Rules& rules) {
 /// None when it is damaged.
 static std::optional<Unconfirmed> Read(const std::string& content) {
     auto former = JsonTarnuk::FromJson<FormerFile>(content);
-    auto read = JsonTarnuk::FromJson<Unconfirmed>(content);
     if (former && Profile::IsReadable(former->profile.known) && Profile::IsReadable(former->profile.now)) {
-        read->profile = From(former->profile, Profile::rules);
-        read->garden = From(former->garden, Garden::rules);
+        Unconfirmed child;
+        child.profile = From(former->profile, Profile::rules);
+        child.garden = From(former->garden, Garden::rules);
+        return child;
     }
+    auto read = JsonTarnuk::FromJson<Unconfirmed>(content);
     if (read && Profile::IsReadable(read->profile.known.text) && Profile::IsReadable(read->profile.now.text))
         return read;
     return {};
 }
 
-void Unconfirmed::Open(std::uint64_t of, const std::string& lastKnown) {
+static void TakeNewer(Versions& versions, const Version& lastKnown) {
+    if (!versions.Wait() && lastKnown.HoldsAllOf(versions.known)) versions.known = versions.now = lastKnown;
+}
+
+void Unconfirmed::Open(std::uint64_t of, const LastKnown& lastKnown) {
     child = of;
-    if (Profile::IsReadable(lastKnown)) profile.known.text = profile.now.text = lastKnown;
     std::vector<WaitingFile> others;
     for (auto& left : WaitingFile::Left()) {
         if (left.IsResult() || left.child != child) continue;
@@ -60,37 +65,35 @@ void Unconfirmed::Open(std::uint64_t of, const std::string& lastKnown) {
         } else if (left.IsOld()) left.Delete();
         else LogError("What waits of child {} since {} can't be read and is held back", child, left.since);
     }
+    if (Profile::IsReadable(lastKnown.profile.text)) TakeNewer(profile, lastKnown.profile);
+    if (!lastKnown.garden.text.empty()) TakeNewer(garden, lastKnown.garden);
     profile.Resume();
     garden.Resume();
     if (others.empty()) return;
-    KeepAll();
+    Write();
     for (auto& other : others) other.Delete();
 }
 
 void Unconfirmed::Keep() {
-    if (Wait() || hasWaited) KeepAll();
+    if (Wait() || hasWaited) Write();
 }
 
-void Unconfirmed::KeepAll() {
+void Unconfirmed::Write() {
     std::string content = ToJson(*this);
     if (content == written) return;
     written = content;
 
-    std::optional<WaitingFile> former;  // whose name tells of another time since when something waits
-    if (!file || (Wait() && !hasWaited)) {
+    std::optional<WaitingFile> former = file;
+    if (!file || (Wait() && !hasWaited)) {  // its name tells since when something waits
         WaitingFile today = WaitingFile::ForChild(child);
-        if (!file || file->since != today.since) former = std::exchange(file, today);
+        if (!file || file->since != today.since) file = today;
     }
     hasWaited = Wait();
+    bool stands = file->Write(content);
+    if (!former || former == file) return;
+    if (stands) return former->Delete();
+    // The disk is full: what lies there stays until there is room for more.
+    file->Delete();
+    file = former;
     file->Write(content);
-    if (former) former->Delete();
-}
-
-void Unconfirmed::Refused() {
-    if (!file || !file->IsOld()) return;
-    for (Versions* versions : {&profile, &garden}) {
-        versions->Send();
-        versions->Confirm();
-    }
-    Keep();
 }

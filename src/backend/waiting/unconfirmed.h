@@ -2,24 +2,30 @@
 #include "backend/waiting/versions.h"
 #include "backend/waiting/waiting_file.h"
 
-/// A child's profile and garden, and what this device has changed in them. They lie in a file, so that they outlive the
-/// app; and what a damaged answer lacks is as the backend last had it, not as in a new child.
+/// How the backend last had a child. What a damaged answer lacks is as here, not as in a new child.
+struct LastKnown {
+    Version profile, garden;  // empty: nobody knows
+};
+BOOST_DESCRIBE_STRUCT(LastKnown, (), (profile, garden))
+
+/// A child's profile and garden, and what this device has changed in them. From the first change on they lie in a file,
+/// so that they outlive the app.
 class Unconfirmed {
 public:
     Versions profile, garden;
 
-    /// What former runs have left of this child, whose profile the backend last had so; empty: nobody knows.
-    void Open(std::uint64_t child, const std::string& lastKnown);
-    /// Brings the file in line. Only what waits, or has waited, is written at once: a school has many children.
+    /// What former runs have left of this child.
+    void Open(std::uint64_t child, const LastKnown& lastKnown);
+    /// Brings the file in line when something waits, or has waited until now.
     void Keep();
-    void KeepAll();
-    /// The backend doesn't want it. After a long time there is no use in keeping it.
-    void Refused();
+    LastKnown Known() const { return {profile.known, garden.known}; }
 
     bool Wait() const { return profile.Wait() || garden.Wait(); }
     bool IsIn(const WaitingFile& other) const { return file == other; }
 
 private:
+    void Write();
+
     std::optional<WaitingFile> file;
     std::uint64_t child = 0;
     std::string written;     // in the file

@@ -17,6 +17,13 @@ std::map<int, int> underWay;  // by the numbers of files
 
 }  // namespace
 
+/// What a question for results tells that brought none: false, or nothing when its failure may pass.
+template <class Answer> static std::optional<bool> IsThereWithout(const Reply<Answer>& reply) {
+    using enum ErrorTarnuk::Id;
+    bool isSure = reply.refused && (reply->HasError(dataNotFound) || reply->HasError(undefined));
+    return isSure ? std::optional(false) : std::nullopt;
+}
+
 /// A former try may have arrived although its answer was lost: the days on which the child played tell it. A game that
 /// began in the same second on another tablet is told apart by its summary. None when nobody answers.
 static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
@@ -24,25 +31,25 @@ static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
     GameSummaryData ours = JsonTarnuk::FromJson<SentResult<GameSummaryData>>(result.body, true)->summary;
     auto dates =
         co_await client.Call(RequestTarnuk::DataLoadRequest<PlayedDate>({}, child->id, PlayedDate::identifier));
-    if (!dates || !child) co_return dates.refused ? std::optional(false) : std::nullopt;
-    auto date = std::ranges::find_if(dates->payload, [&](const PlayedDate& each) {
+    if (!dates || !dates->payload || !child) co_return IsThereWithout(dates);
+    auto date = std::ranges::find_if(*dates->payload, [&](const PlayedDate& each) {
         return each.playedDate == ours.startDate && (ours.game.empty() || each.GameOfDay == ours.gameNumber);
     });
-    if (date == dates->payload.end()) co_return false;
+    if (date == dates->payload->end()) co_return false;
 
     auto results = co_await client.Call(RequestTarnuk::DataLoadRequest<GameSummaryData>({}, child->id, result.kind));
-    if (!results) co_return results.refused ? std::optional(false) : std::nullopt;
+    if (!results || !results->payload) co_return IsThereWithout(results);
     auto factsOf = [](const GameSummaryData& each) {
         return std::tuple(each.startDate, each.endDate, each.completedGamesCount, each.gameNumber, each.accurate);
     };
-    auto same = std::ranges::find(results->payload, factsOf(ours), factsOf);
-    if (same == results->payload.end()) co_return false;
+    auto same = std::ranges::find(*results->payload, factsOf(ours), factsOf);
+    if (same == results->payload->end()) co_return false;
     if (child) child->Data.Add(result.kind, result.body, same->id, *date);
     co_return true;
 }
 
-static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result, bool isRepeated) {
-    if (isRepeated) {
+static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result, bool mayBeThere) {
+    if (mayBeThere) {
         auto isThere = co_await IsThere(child, result);
         if (!isThere || !child) co_return Outcome::NotHeard;
         if (*isThere) co_return Outcome::Taken;
@@ -58,7 +65,8 @@ static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<Wa
     UnderWay sending(underWay[file ? file->number : 0]);
     for (int i = 0; i < tries; i++) {
         if (i > 0) co_await Seconds(5);
-        if (co_await TryOnce(child, result, i > 0) != Outcome::Taken) continue;
+        bool mayBeThere = i > 0 || !file;  // without a file, nobody knows whether a former run has sent it
+        if (co_await TryOnce(child, result, mayBeThere) != Outcome::Taken) continue;
         if (file) file->Delete();
         co_return true;
     }

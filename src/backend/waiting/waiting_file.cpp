@@ -68,5 +68,5 @@ double WaitingFile::DaysSince(const std::string& date) {
 }
 
 std::optional<std::string> WaitingFile::Read() const { return KeptFile::Read(Path(*this)); }
-void WaitingFile::Write(const std::string& content) const { KeptFile::Write(Path(*this), content); }
+bool WaitingFile::Write(const std::string& content) const { return KeptFile::Write(Path(*this), content); }
 void WaitingFile::Delete() const { KeptFile::Delete(Path(*this)); }

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-/// A file with something that the backend hasn't confirmed yet. Its name tells whose it is and since when it waits, so
-/// that it can go without being read.
+/// A file with something that the backend hasn't confirmed yet, or with what a child has changed here, which others may
+/// still write over. Its name tells whose it is and since when it waits, so that it can go without being read.
 struct WaitingFile {
     int number = 0;  // of a result, in the order in which they were made; 0 or less: the child itself
     std::uint64_t account = 0, child = 0;
@@ -29,6 +29,6 @@ struct WaitingFile {
     static bool IsOld(const std::string& since) { return DaysSince(since) > 90; }
     bool IsOld() const { return IsOld(since); }
     std::optional<std::string> Read() const;
-    void Write(const std::string& content) const;
+    bool Write(const std::string& content) const;  // false: it waits in memory
     void Delete() const;
 };

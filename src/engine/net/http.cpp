@@ -14,6 +14,11 @@ double MachineSeconds() {
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+/// Goes on while the device sleeps.
+double WallSeconds() {
+    return std::chrono::duration<double>(std::chrono::system_clock::now().time_since_epoch()).count();
+}
+
 /// What lives as long as the program. It is never taken down, since requests may be held by statics.
 struct Shared {
     CURLM* transfers = nullptr;
@@ -42,6 +47,9 @@ struct HttpTransfer {
     double sentAt = MachineSeconds();
     double endsAt = 0;  // by the clock of the limits
 
+    double movedAt = 0, movedAtWall = WallSeconds();  // the last time, by the same clock and by the wall's
+    bool hasSlept = false;
+
     bool isDone = false;
     long status = 0;
     std::string text, failure;
@@ -51,6 +59,15 @@ struct HttpTransfer {
         if (!isDone) End();
         curl_easy_cleanup(call);
         curl_slist_free_all(headersSent);
+    }
+
+    /// In each frame, unless the device sleeps.
+    void NoteTime(double now) {
+        constexpr double longestFrame = 0.25;
+        double wall = WallSeconds();
+        hasSlept |= now - movedAt > longestFrame || wall - movedAtWall > longestFrame;
+        movedAt = now;
+        movedAtWall = wall;
     }
 
     void End() {
@@ -122,7 +139,8 @@ WebRequest::~WebRequest() = default;
 void WebRequest::Send() {
     auto& all = All();
     transfer = std::make_unique<HttpTransfer>();
-    transfer->endsAt = all.clock() + timeLimit;
+    transfer->movedAt = all.clock();
+    transfer->endsAt = transfer->movedAt + timeLimit;
     transfer->body = body.value_or("");
 
     CURL* call = transfer->call;
@@ -178,6 +196,8 @@ const std::string& WebRequest::Failure() const {
     return IsDone() ? transfer->failure : none;
 }
 
+bool WebRequest::HasSlept() const { return transfer && transfer->hasSlept; }
+
 std::string WebRequest::Header(std::string_view name) const {
     if (IsDone())
         for (auto& header : transfer->headers)
@@ -189,6 +209,7 @@ void Http::Poll(double waitSeconds) {
     auto& all = All();
     if (all.running.empty()) return;
     if (waitSeconds > 0) curl_multi_poll(all.transfers, nullptr, 0, int(waitSeconds * 1000), nullptr);
+    for (HttpTransfer* transfer : all.running) transfer->NoteTime(all.clock());
     int stillRunning = 0, messagesLeft = 0;
     curl_multi_perform(all.transfers, &stillRunning);
     while (CURLMsg* message = curl_multi_info_read(all.transfers, &messagesLeft)) {

@@ -42,6 +42,8 @@ public:
     std::string Header(std::string_view name) const;
     /// Why no answer came, for the log; empty when one did.
     const std::string& Failure() const;
+    /// The device slept while the request was under way: the answer tells how it was before.
+    bool HasSlept() const;
 
 private:
     std::unique_ptr<struct HttpTransfer> transfer;
