@@ -109,6 +109,7 @@ TEST_CASE("an earned card comes up on a tap, not on a swipe, and goes back to it
     CHECK_FALSE(app.Find("Card Canvas").Child("12"));
     app.Do("tap 12\nsleep 2");
     CHECK(app.Find("Card Canvas").Child("12"));
+    Input::PointerUp(1, edge), Input::PointerGone(1);
 
     Sprite& closePicture = *app.Find("Close Button").GetBelow<Sprite>();
     CHECK_FALSE(closePicture.drawn);
@@ -121,12 +122,6 @@ TEST_CASE("an earned card comes up on a tap, not on a swipe, and goes back to it
     CHECK_FALSE(app.Find("Card Canvas").Child("12"));
     CHECK(app.Find<Sprite>("12").drawn);
     CHECK(closePicture.drawn);
-
-    app.Swipe("album", 60);
-    CHECK(app.Album().Page() == 11);
-    Input::PointerUp(1, edge), Input::PointerGone(1);
-    app.Run(1);
-    CHECK(app.Album().Page() == 11);
 }
 
 TEST_CASE("whichever card is picked from the box turns into the newest badge, once") {

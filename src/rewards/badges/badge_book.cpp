@@ -75,7 +75,7 @@ Task TxBadgeBook::OpenAtNewestBadge() {
 void TxBadgeBook::EveryFrame() {
     int nearest = RoundToEven(book->Flip());
     ShowHeader(nearest >= 2 && nearest <= CrystalballLore + 1 ? nearest : 1);
-    FollowSwipes();
+    FollowSwipe();
 }
 
 // ---- the header
@@ -103,13 +103,16 @@ void TxBadgeBook::ReadCategory() {
 
 // ---- leafing
 
-void TxBadgeBook::FollowSwipes() {
-    for (const Input::Pointer& finger : Input::Pointers()) {
-        if (finger.wentDown) touchStarts[finger.number] = finger.pixels;
-        if (!finger.wentUp || !touchStarts.contains(finger.number)) continue;
-        float way = finger.pixels.x - touchStarts[finger.number].x;
-        if (std::abs(way) >= shortestSwipe) Swiped(way < 0);
+void TxBadgeBook::FollowSwipe() {
+    auto& pointers = Input::Pointers();
+    auto touches = [](const Input::Pointer& each) { return each.down || each.wentUp; };
+    if (auto finger = std::ranges::find_if(pointers, touches); finger != pointers.end()) {
+        (touchStart ? touchEnd : touchStart) = finger->pixels;
+        if (finger->down) return;
     }
+    if (touchStart && touchEnd && std::abs(touchStart->x - touchEnd->x) >= shortestSwipe)
+        Swiped(touchStart->x > touchEnd->x);
+    touchStart = touchEnd = std::nullopt;
 }
 
 void TxBadgeBook::Swiped(bool toTheLeft) {

@@ -4,7 +4,6 @@
 #include "engine/drawing/text.h"
 #include "engine/interface/book.h"
 #include "engine/sound/sound.h"
-#include <map>
 
 class Subuser;
 
@@ -61,7 +60,7 @@ private:
     void MakePlace(int badge, Object& side);
     Task OpenAtNewestBadge();
     void ShowHeader(int number);
-    void FollowSwipes();
+    void FollowSwipe();
     void Swiped(bool toTheLeft);
 
     Ref<Book> book;
@@ -72,8 +71,8 @@ private:
     float volume = 0.08f;  // of turning pages and of the duck
 
     std::vector<std::shared_ptr<const Picture>> badgeIcons;  // by category
-    std::map<int, Vec2> touchStarts;                         // by finger: one may rest while another swipes
-    int currentHeaderId = 0;                                 // 1 is the title, then come the categories
+    std::optional<Vec2> touchStart, touchEnd;
+    int currentHeaderId = 0;  // 1 is the title, then come the categories
 
     SCENE_VALUES(TxBadgeBook, Component, book, header, categoryIconLeft, bgFade, pageTurn, openSound, rubberDuckSound,
                  volume, ScrollToPage, ReadCategory, BackToMainMenu, GoToGarden)
