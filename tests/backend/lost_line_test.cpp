@@ -197,6 +197,8 @@ TEST_CASE("a child isn't made twice when the answer was lost, or lacked the chil
         if (isMade) CHECK(children.CreatedSubuser == &children.Item(children.Count() - 1));
     }
     CHECK(children.Count() == 3);
+    auto all = tablet.Ask("GET", "/test/account/" + std::to_string(tablet.account.at("id").as_int64()));
+    CHECK(all.at("children").as_array().size() == 3);
 }
 
 TEST_CASE("an answer that is older than a child's last save changes nothing") {
