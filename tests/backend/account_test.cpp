@@ -13,6 +13,10 @@ TEST_CASE("a change of the account is saved, or taken back") {
     CHECK_FALSE(save("taken@home.example"));
     CHECK(device.client().Error.HasError(ErrorTarnuk::userDuplicateEmail));
     CHECK(user.notificationSettings.email == "dad@home.example");
+    device.Ask("PUT", "/test/behaviour", boost::json::parse(R"({"method": "POST", "path": "/prod_v5/user", "times": 1,
+        "answer": {"success": false, "errorId": [30002]}})"));
+    CHECK_FALSE(save("taken@home.example"));
+    CHECK(user.notificationSettings.email == "dad@home.example");  // though the answer lacks it
     REQUIRE(device.Wait(device.client().VerifyAndSetEmail("nan@home.example")));
     device.OpenMail(Preferences().Text("TarnukAPI_EmailVerification"));
     CHECK_FALSE(save("taken@home.example"));

@@ -247,7 +247,10 @@ TEST_CASE("how the backend has a school's children takes one file, and goes with
     App::GoAway(1);
     tablet.Frame(2);
     CHECK(WaitingFile::All().empty());
-    CHECK(fs::exists(PersistentFolder() / "last_known"));
+    std::string whole(tablet.Stored().at("gameSettings").as_string());
+    tablet.Ask("PUT", "/test/child/1", {{"gameSettings", whole.substr(0, 20)}});
+    tablet.KillAndStart();
+    CHECK(tablet.child().Settings.Ravolin().game1Level == 5);  // which the damaged answer lacks
     REQUIRE(tablet.Wait(tablet.client().User->Delete()));
     App::GoAway(1);
     tablet.Frame(2);

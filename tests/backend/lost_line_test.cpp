@@ -197,6 +197,20 @@ TEST_CASE("a child isn't made twice when the answer was lost, or lacked the chil
         if (isMade) CHECK(children.CreatedSubuser == &children.Item(children.Count() - 1));
     }
     CHECK(children.Count() == 3);
+    auto all = tablet.Ask("GET", "/test/account/" + std::to_string(tablet.account.at("id").as_int64()));
+    CHECK(all.at("children").as_array().size() == 3);
+}
+
+TEST_CASE("a child isn't made twice when who waits for it goes away before the answer") {
+    PlayedTest tablet;
+    Subusers& children = *tablet.client().Subusers;
+    tablet.Behave(R"({"path": "/prod_v5/subuser/create", "seconds": 1, "times": 1})");
+    auto making = tablet.client().Start(children.CreateSubuser("Tom", 1, Subuser::Male));
+    tablet.RunSlowly([frames = 0]() mutable { return ++frames > 50; });
+    making.Stop();
+    CHECK(tablet.Wait(children.CreateSubuser("Tom", 1, Subuser::Male)));
+    auto all = tablet.Ask("GET", "/test/account/" + std::to_string(tablet.account.at("id").as_int64()));
+    CHECK(all.at("children").as_array().size() == 2);
 }
 
 TEST_CASE("an answer that is older than a child's last save changes nothing") {

@@ -54,7 +54,7 @@ bool Subusers::HasQueue() const {
 
 void Subusers::Created() {
     for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &Subusers::Keep);
-    TxInternetCheck::LineIsBack.Add(this, &Subusers::SendWhatWaits);
+    TxInternetCheck::LineIsBack.Add(this, &Subusers::LineIsBack);
 }
 
 /// One file for all: a school has many children.
@@ -165,19 +165,20 @@ Task Subusers::Transfer() {
     co_await UnsentResults::SendAgain(subusers);
 }
 
-void Subusers::SendWhatWaits() {
-    hasFailed = true;
-    if (isLoaded && !sending.IsRunning()) sending = Start(SendUntilNothingFails());
+void Subusers::LineIsBack() {
+    isBack = true;
+    if (isLoaded && !sending.IsRunning()) sending = Start(SendWhatWaits());
 }
 
-/// The line may be there and the backend not, or it answers all but one question: then the pauses grow.
-Task Subusers::SendUntilNothingFails() {
+/// Whatever was given up, some seconds later. The backend may be away all the same, or refuse one thing again and
+/// again: as long as calls fail, the pauses grow.
+Task Subusers::SendWhatWaits() {
     constexpr float shortest = 5, longest = 40;
-    for (float pause = shortest; std::exchange(hasFailed, false); pause = std::min(2 * pause, longest)) {
+    for (float pause = shortest; std::exchange(isBack, false); pause = std::min(2 * pause, longest)) {
         co_await Seconds(pause);
         auto known = Known();
         for (auto& child : std::vector<Ref<Subuser>>(known.begin(), known.end()))
-            if (child && child->id != 0 && child->HasUnsaved()) co_await child->Load();
+            if (child && child->id != 0 && child->HasUnsaved()) co_await child->Load();  // which saves it, too
         TransferLocalData();
         co_await transfer;
         co_await Until([this] { return !TxInternetCheck::IsLineLost() && !HasQueue(); });

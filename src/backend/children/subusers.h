@@ -38,8 +38,6 @@ public:
     bool LocalDataExists() const;  // a child's assessment waits on this device
     /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.
     void TransferLocalData();
-    /// Some seconds after the line is back: whatever was given up, also of the children themselves.
-    void SendWhatWaits();
 
 private:
     friend class Subuser;
@@ -47,7 +45,8 @@ private:
     void Created() override;
     void Keep();  // how the backend last had the children, before the app rests
     Task Transfer();
-    Task SendUntilNothingFails();
+    void LineIsBack();
+    Task SendWhatWaits();
     Subuser& Take(const ResponseSubuser& record, const LastKnown& lastKnown = {});
 
     std::vector<Ref<Subuser>> subusers;
@@ -56,7 +55,7 @@ private:
     int loads = 0;                                            // of all children, that are under way
     std::optional<std::set<std::uint64_t>> beforeLostAnswer;  // who was there when a child was made, perhaps
     TaskHandle transfer, sending;
-    bool hasFailed = false;  // a call, since `sending` began its last round
+    bool isBack = false;  // the line, since `sending` began its last round
 
     SCENE_VALUES(Subusers, Component)
 };
