@@ -11,6 +11,8 @@ constexpr float resistance = 0.4f;  // how far the content follows the finger be
 constexpr float pull = 10;          // back to its ends: the part of the way it goes in a second, in the beginning
 constexpr float slowest = 10;       // units a second; below, it stands
 constexpr float notch = 120;        // units a step of the mouse wheel
+constexpr float trembling = 60;     // units that a palm may move
+constexpr float calming = 2;        // a second: how fast the way of a finger that rests is forgotten
 
 /// How far something must move to cover the view, or to stand at its beginning when it is smaller.
 float WayToRest(float low, float size, float viewLow, float view, bool beginsHigh) {
@@ -27,6 +29,7 @@ void ScrollView::Created() {
 
 void ScrollView::Disabled() {
     holder.reset();
+    fingers.clear();
     velocity = {};
 }
 
@@ -60,24 +63,31 @@ void ScrollView::MoveBy(Vec2 way) {
     if (way != Vec2{}) content->object().LocalPosition(content->object().LocalPosition() + Vec3(way));
 }
 
-static float WayOf(const Press& press) { return (press.place - press.begin).Length(); }
-bool ScrollView::Overtakes(const Press& press) const { return WayOf(press) > 2 * farthest; }
+ScrollView::Finger& ScrollView::FingerOf(int pointer) {
+    auto known = std::ranges::find(fingers, pointer, &Finger::pointer);
+    return known == fingers.end() ? fingers.emplace_back(Finger{pointer, {}, {}}) : *known;
+}
+
+/// Once the one that it followed is lifted, the other hand goes on, but no palm.
+bool ScrollView::Overtakes(int pointer) {
+    return FingerOf(pointer).Way() > (holder ? 2 * FingerOf(*holder).Way() : trembling);
+}
 
 void ScrollView::Follow(const Press& press) {
     holder = press.pointer;
-    farthest = 0;
     velocity = movedInFrame = {};
     begin = finger = Need<Rectangle>().FromScreen(press.pixels);
 }
 
 void ScrollView::DragBegan(const Press& press) {
-    if (!holder || Overtakes(press)) Follow(press);
+    FingerOf(press.pointer) = {press.pointer, press.place, press.begin};
+    if (!holder || Overtakes(press.pointer)) Follow(press);
 }
 
 void ScrollView::Dragged(const Press& press) {
-    if (holder != press.pointer && !Overtakes(press)) return;
+    FingerOf(press.pointer).place = press.place;
+    if (holder != press.pointer && !Overtakes(press.pointer)) return;
     if (holder != press.pointer) Follow(press);
-    farthest = std::max(farthest, WayOf(press));
     Vec2 now = Need<Rectangle>().FromScreen(press.pixels), way = now - finger, back = WayToRest();
     finger = now;
     if (back.x * way.x < 0) way.x *= resistance;
@@ -89,6 +99,7 @@ void ScrollView::Dragged(const Press& press) {
 }
 
 void ScrollView::DragEnded(const Press& press) {
+    std::erase_if(fingers, [&](auto& each) { return each.pointer == press.pointer; });
     if (holder != press.pointer) return;
     holder.reset();
     dragEnded.Raise(finger - begin);
@@ -116,6 +127,7 @@ void ScrollView::EveryFrame() {
     float time = FrameTime();
     if (!content || time <= 0) return;
     ShowBar();
+    for (Finger& each : fingers) each.rest = each.rest + (each.place - each.rest) * std::min(1.0f, calming * time);
     if (holder) {
         // The speed of the last moments, so that a flick counts and a finger that stopped before the release does not.
         Vec2 now = movedInFrame * (1 / time);

@@ -2,6 +2,7 @@
 #include "engine/interface/press.h"
 #include "engine/interface/rectangle.h"
 #include <optional>
+#include <vector>
 
 /// Moves what is larger than itself under the finger, lets it glide on and spring back at its ends. Of several fingers
 /// it follows the one that began, unless that one rests, as a palm does, and another goes on. The content is its child
@@ -35,11 +36,18 @@ private:
     Vec2 WayToRest() const;
     void MoveBy(Vec2 way);
     void ShowBar();
-    void Follow(const Press& press);
-    bool Overtakes(const Press& press) const;
 
-    std::optional<int> holder;  // the pointer that it follows
-    float farthest = 0;         // from where that one went down
+    struct Finger {
+        int pointer;
+        Vec2 place, rest;  // where it is, and where it has been lately
+        float Way() const { return (place - rest).Length(); }
+    };
+    Finger& FingerOf(int pointer);
+    void Follow(const Press& press);
+    bool Overtakes(int pointer);
+
+    std::vector<Finger> fingers;  // that drag
+    std::optional<int> holder;    // the pointer that it follows
     Vec2 finger, begin, movedInFrame;
 
     SCENE_VALUES(ScrollView, Component, sideways, upward, content)

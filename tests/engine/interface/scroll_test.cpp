@@ -78,3 +78,26 @@ TEST_CASE("a scroll view follows the finger that began, and not a palm that lies
         scene.Run(1);
     }
 }
+
+TEST_CASE("a scroll view follows the other hand once the first one rests or is lifted") {
+    for (bool isLifted : {false, true}) {
+        CAPTURE(isLifted);
+        TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [
+            { "name": "view", "Rectangle": { "size": [1400, 1400] }, "ScrollView": {}, "children": [
+                { "name": "content", "Rectangle": { "anchorLow": [0, 1], "anchorHigh": [1, 1], "pivot": [0.5, 1], "size": [0, 9000] } } ] } ] } ] })");
+        auto& content = scene.Find("content");
+        enum { First, Second };
+        Vec2 place = scene.Middle("view"), beside = place + Vec2{200, 0};
+        scene.Press(place, First);
+        for (int way = 20; way <= 200; way += 20) scene.Move(place + Vec2{0, float(way)}, First);
+        if (!isLifted) scene.Run(1);
+        scene.Press(beside, Second);
+        scene.Move(beside + Vec2{0, 20}, Second);
+        if (isLifted) scene.LetGo(place + Vec2{0, 200}, First);
+        scene.Find<ScrollView>("view").velocity = {};
+
+        float before = content.LocalPosition().y;
+        for (int way = 40; way <= 200; way += 20) scene.Move(beside + Vec2{0, float(way)}, Second);
+        CHECK(content.LocalPosition().y - before > 120 * 1536 / 720.f);
+    }
+}
