@@ -16,9 +16,9 @@ COMPONENT(TxSettingsMenuOpenAGB)
 
 void OpenWebPage(std::string address) {
     if (LocManTextManager::currentLanguageShortPrefix() != "de") {
-        // The place within the page comes last.
-        const char* sign = address.find('?') == address.npos ? "?" : "&";
-        address.insert(std::min(address.find('#'), address.size()), std::string(sign) + "lang=en");
+        size_t end = std::min(address.find('#'), address.size());  // the place within the page comes last
+        const char* sign = address.find('?') < end ? "&" : "?";
+        address.insert(end, std::string(sign) + "lang=en");
     }
     App::OpenAddress(address);
 }

@@ -4,7 +4,10 @@
 #include <chrono>
 #include <csignal>
 #include <cstdlib>
+#include <fcntl.h>
+#include <sys/ioctl.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <thread>
 
 // A process of its own, since OpenAL reads only once which devices there are: here one that writes to a file. Without
@@ -57,4 +60,25 @@ TEST_CASE("a sound device may come late, go and come back: what plays is heard f
     REQUIRE(recording.heard.size() > 10000);
     CHECK(*std::ranges::max_element(recording.heard) > 0.2f);
     CHECK(*std::ranges::max_element(recording.heard) < 0.6f);
+
+    // Somebody who stops reading is like a sound server that no longer answers.
+    signal(SIGPIPE, SIG_IGN);
+    std::filesystem::remove(device);
+    REQUIRE(mkfifo(device.c_str(), 0600) == 0);
+    int reader = open(device.c_str(), O_RDONLY | O_NONBLOCK);
+    SceneTest test("{}");
+    Sound::Open();
+    for (int filled = 0; filled < 60000; std::this_thread::sleep_for(std::chrono::milliseconds(5))) {
+        test.Frame();
+        ioctl(reader, FIONREAD, &filled);
+    }
+    auto begin = std::chrono::steady_clock::now();
+    std::thread readsOn([&] {
+        std::this_thread::sleep_for(std::chrono::seconds(5));
+        close(reader);
+    });
+    Sound::Background(true);
+    Sound::Close();
+    CHECK(std::chrono::steady_clock::now() - begin < std::chrono::seconds(4));
+    readsOn.join();
 }

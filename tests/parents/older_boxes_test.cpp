@@ -160,6 +160,11 @@ TEST_CASE("pages in the browser speak German with the app, and English with it i
         CHECK(app.log.find(each.terms) != std::string::npos);
         app.Press("close");
     }
+    for (std::string page : {"/help?topic=1&lang=en#email", "/?lang=en#/help?topic=1"}) {
+        CAPTURE(page);
+        OpenWebPage(std::string(page).erase(page.find("lang=en") - 1, 8));
+        CHECK(app.log.find(page) != std::string::npos);
+    }
 }
 
 TEST_CASE("who leaves the form after the question is asked once more") {

@@ -8,6 +8,7 @@
 #include <AL/alext.h>
 #include <alsa/asoundlib.h>
 #include <cstdlib>
+#include <functional>
 #include <future>
 #include <map>
 #include <thread>
@@ -119,6 +120,16 @@ bool IsConnected() {
     return connected;
 }
 
+constexpr std::chrono::seconds patience(1);
+
+/// For what a sound server has to answer: whoever waits longer, up to half a minute, is left to it.
+void WithPatience(std::function<void()> work) {
+    std::packaged_task<void()> task(std::move(work));
+    auto done = task.get_future();
+    std::thread(std::move(task)).detach();
+    done.wait_for(patience);
+}
+
 /// No frame waits for it: it takes up to a tenth of a second, and much longer while a sound server is busy.
 void BeginOpening() {
     voices.clear();  // what they have of OpenAL goes with the device
@@ -137,19 +148,19 @@ void UseOutput() {
 /// Headphones are taken off, sound servers begin late or anew: without a device another one is looked for. Not at once,
 /// since OpenAL may crash with a server that ends while it is asked.
 void KeepOutput() {
-    constexpr double patience = 1;
+    constexpr double pause = 1;
     if (opening.valid()) {
         if (opening.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
         output = opening.get();
         UseOutput();
-        nextOpening = Clock::RealSeconds() + patience;
+        nextOpening = Clock::RealSeconds() + pause;
     }
     bool wasMuted = std::exchange(SoundDevice::isMuted, !IsConnected());
     if (!SoundDevice::isMuted) {
         if (wasMuted) Log("There is a sound device again.");
     } else if (!wasMuted) {
         LogWarning("No sound device: the app runs in silence.");
-        nextOpening = Clock::RealSeconds() + patience;
+        nextOpening = Clock::RealSeconds() + pause;
     } else if (Clock::RealSeconds() >= nextOpening) {
         BeginOpening();
     }
@@ -176,15 +187,14 @@ void SoundDevice::Open(const std::string& record) {
 }
 
 void SoundDevice::Close() {
-    if (opening.valid() && opening.wait_for(std::chrono::seconds(1)) == std::future_status::ready)
-        output = opening.get();
-    opening = {};  // who still waits for a sound server is left to it
+    if (opening.valid() && opening.wait_for(patience) == std::future_status::ready) output = opening.get();
+    opening = {};
     keepsOutput = isMuted = false;
     while (!voices.empty()) Silence(*voices.begin()->first);
     for (auto& [voice, seconds] : leaving) Delete(voice);
     leaving.clear();
     alcMakeContextCurrent(nullptr);
-    CloseOutput(output);
+    WithPatience([former = std::exchange(output, {})]() mutable { CloseOutput(former); });
     if (recording) sf_close(recording);
     recording = nullptr;
 }
@@ -193,7 +203,8 @@ void SoundDevice::Pause(bool pause) {
     static auto pauseDevice = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(nullptr, "alcDevicePauseSOFT"));
     static auto resumeDevice =
         reinterpret_cast<LPALCDEVICERESUMESOFT>(alcGetProcAddress(nullptr, "alcDeviceResumeSOFT"));
-    if (output.device && pauseDevice && resumeDevice) pause ? pauseDevice(output.device) : resumeDevice(output.device);
+    if (output.device && pauseDevice && resumeDevice)
+        WithPatience([change = pause ? pauseDevice : resumeDevice, device = output.device] { change(device); });
 }
 
 void SoundDevice::Step(float time) {
