@@ -312,6 +312,57 @@ TEST_CASE("what an answer lacks empties nothing") {
     }
 }
 
+TEST_CASE("an answer with a child that lacks its id, or with another one, changes nothing") {
+    for (const char* record : {R"({"name": "Mia"})", R"({"id": 2, "name": "Ben"})"}) {
+        CAPTURE(record);
+        PlayedTest tablet;
+        tablet.Ask("PUT", "/test/child/1", {{"gold", 150}});
+        std::string answer = R"("answer": {"success": true, "subusers": [)" + std::string(record) + "]}}";
+        tablet.Behave((R"({"method": "GET", "path": "/prod_v5/subuser/1", "times": 1, )" + answer).c_str());
+        tablet.PlayGame(12);
+        tablet.Settle();
+        CHECK(tablet.Stored().at("gold") == 162);
+    }
+    PlayedTest tablet;
+    tablet.Behave(R"({"path": "/prod_v5/subuser", "answer": {"success": true, "subusers": [{"name": "Mia"}]}})");
+    CHECK_FALSE(tablet.Wait(tablet.client().Subusers->Load()));
+    CHECK(tablet.client().Subusers->Count() == 1);
+}
+
+TEST_CASE("only an account that never had a child here may come without its list of children") {
+    PlayedTest tablet;
+    const char* none = R"({"path": "/prod_v5/subuser", "answer": {"success": true}})";
+    App::GoAway(1);
+    tablet.Frame(2);
+    tablet.Restart();
+    REQUIRE(tablet.Wait(tablet.client().Login()));
+    REQUIRE(tablet.Wait(tablet.client().User->Load()));
+    tablet.Behave(none);
+    CHECK_FALSE(tablet.Wait(tablet.client().Subusers->Load()));
+    tablet.SignIn();
+    CHECK(tablet.Wait(tablet.client().Subusers->Load()));
+    REQUIRE(tablet.Wait(tablet.client().Subusers->CreateSubuser("Tom", 1, Subuser::Male)));
+    CHECK_FALSE(tablet.Wait(tablet.client().Subusers->Load()));
+}
+
+TEST_CASE("a child's first assessment arrives the next day where a list of none is left out") {
+    PlayedTest school;
+    TobixMathSummaryData summary;
+    summary.StartDate = summary.EndDate = DateTime::Now();
+    school.CutLine();
+    CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
+    for (int day : {0, 1}) {
+        school.Restart();
+        school.Behave(R"({"method": "GET", "path": "/prod_v5/data/*/dates", "answer": {"success": true}})");
+        if (!school.Wait(school.client().Login())) REQUIRE(school.Wait(school.client().Login()));
+        school.LoadAll();
+        school.Settle();
+        CHECK(school.Stored().at("summaries").as_array().size() == day);
+        App::GoAway(86400);
+        school.Frame(2);
+    }
+}
+
 TEST_CASE("math assessments that ended without a line are evaluated once, and what they decide stays") {
     PlayedTest school;
     school.Ask("PUT", "/test/child/1", boost::json::parse(R"({"school": {"tobix24m": "2020-09-13 12:00:00"}})"));

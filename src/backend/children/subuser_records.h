@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/transport/answers.h"
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 
@@ -53,7 +54,9 @@ BOOST_DESCRIBE_STRUCT(ResponseSubuser, (),
                        accumulatedTrainingScore, pin, linkedFromAnotherUser, school, managedBy, tobixStoryData))
 
 struct SubuserLoadAllResponse : BaseResponse {
-    std::optional<std::vector<ResponseSubuser>> subusers;  // of a new account there are none, but there is the list
-    bool HasChild() const { return subusers && !subusers->empty(); }
+    std::optional<std::vector<ResponseSubuser>> subusers;  // a new account may come without the list
+    /// A child without its id would play for nobody.
+    bool IsWhole() const { return subusers && std::ranges::all_of(*subusers, &ResponseSubuser::id); }
+    bool HasChild() const { return IsWhole() && !subusers->empty(); }
 };
 BOOST_DESCRIBE_STRUCT(SubuserLoadAllResponse, (BaseResponse), (subusers))

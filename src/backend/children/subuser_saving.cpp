@@ -92,7 +92,7 @@ TaskOf<BaseResponse> Subuser::Reload() {
     auto reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
     // While this device slept, the child may have played on another one.
     if (reply && reply.isOld) reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
-    if (reply && !reply->HasChild()) {
+    if (reply && (!reply->HasChild() || reply->subusers->front().id != id)) {
         client.SetError("failed to reload subuser");
         co_return client.Error;
     }

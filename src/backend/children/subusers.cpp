@@ -64,7 +64,7 @@ using AllLastKnown = std::map<std::string, LastKnown>;
 void Subusers::Keep() {
     AllLastKnown all;
     for (Subuser* child : Known())
-        if (child->id != 0) all[std::to_string(child->id)] = child->unconfirmed.Known();
+        if (child->id != 0) all[std::to_string(child->id)] = child->unconfirmed.Known(TarnukAPI::Instance().User->id);
     if (isLoaded) KeptFile::Write(LastKnownFile(), ToJson(all));
     KeptFile::WriteAgain();
 }
@@ -87,11 +87,18 @@ TaskOf<bool> Subusers::Load() {
     UnderWay load(loads);  // no save begins, and those that are under way end first
     co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
     co_await TarnukConstants::SyncTimeOffset();
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
-    if (reply && !reply->subusers) TarnukAPI::Instance().SetError("The answer holds no children");
-    if (!reply || !reply->subusers || IsGone()) co_return false;
-    std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
+    TarnukAPI& client = TarnukAPI::Instance();
+    auto reply = co_await client.Call(RequestTarnuk::SubusersLoadAllRequest({}));
+    if (!reply || IsGone()) co_return false;
     auto lastKnown = JsonTarnuk::FromJson<AllLastKnown>(KeptFile::Read(LastKnownFile()).value_or(""), true);
+    auto isOurs = [&](auto& child) { return child.second.account == client.User->id; };
+    bool isNew = Known().empty() && std::ranges::none_of(*lastKnown, isOurs);
+    if (!reply->subusers && isNew) reply.answer.subusers.emplace();
+    if (!reply->IsWhole()) {
+        client.SetError("The answer holds no children");
+        co_return false;
+    }
+    std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
     for (auto& record : *reply->subusers) Take(record, (*lastKnown)[std::to_string(record.id)]);
     isLoaded = true;
     co_return true;

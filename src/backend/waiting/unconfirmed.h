@@ -4,9 +4,10 @@
 
 /// How the backend last had a child. What a damaged answer lacks is as here, not as in a new child.
 struct LastKnown {
+    std::uint64_t account = 0;
     Version profile, garden;  // empty: nobody knows
 };
-BOOST_DESCRIBE_STRUCT(LastKnown, (), (profile, garden))
+BOOST_DESCRIBE_STRUCT(LastKnown, (), (account, profile, garden))
 
 /// A child's profile and garden, and what this device has changed in them. From the first change on they lie in a file,
 /// so that they outlive the app.
@@ -18,7 +19,7 @@ public:
     void Open(std::uint64_t child, const LastKnown& lastKnown);
     /// Brings the file in line when something waits, or has waited until now.
     void Keep();
-    LastKnown Known() const { return {profile.known, garden.known}; }
+    LastKnown Known(std::uint64_t account) const { return {account, profile.known, garden.known}; }
 
     bool Wait() const { return profile.Wait() || garden.Wait(); }
     bool IsIn(const WaitingFile& other) const { return file == other; }

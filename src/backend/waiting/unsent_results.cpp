@@ -24,6 +24,12 @@ template <class Answer> static std::optional<bool> IsThereWithout(const Reply<An
     return isSure ? std::optional(false) : std::nullopt;
 }
 
+/// Of a child without results the list may be left out. Who has just lost an answer doesn't believe that until the next
+/// day, when the device has asked for all results anew.
+static bool MayHaveNone(Subuser& child, const GameSummaryData& ours) {
+    return child.Data.Get<PlayedDate>().empty() && WaitingFile::DaysSince(ours.startDate.substr(0, 10)) >= 1;
+}
+
 /// A former try may have arrived although its answer was lost: the days on which the child played tell it. A game that
 /// began in the same second on another tablet is told apart by its summary. None when nobody answers.
 static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
@@ -31,6 +37,7 @@ static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
     GameSummaryData ours = JsonTarnuk::FromJson<SentResult<GameSummaryData>>(result.body, true)->summary;
     auto dates =
         co_await client.Call(RequestTarnuk::DataLoadRequest<PlayedDate>({}, child->id, PlayedDate::identifier));
+    if (dates && !dates->payload && child && MayHaveNone(*child, ours)) co_return false;
     if (!dates || !dates->payload || !child) co_return IsThereWithout(dates);
     auto date = std::ranges::find_if(*dates->payload, [&](const PlayedDate& each) {
         return each.playedDate == ours.startDate && (ours.game.empty() || each.GameOfDay == ours.gameNumber);
