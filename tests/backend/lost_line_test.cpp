@@ -345,22 +345,18 @@ TEST_CASE("only an account that never had a child here may come without its list
     CHECK_FALSE(tablet.Wait(tablet.client().Subusers->Load()));
 }
 
-TEST_CASE("a child's first assessment arrives the next day where a list of none is left out") {
+TEST_CASE("a child's first assessment arrives also where a list of none is left out") {
     PlayedTest school;
     TobixMathSummaryData summary;
     summary.StartDate = summary.EndDate = DateTime::Now();
     school.CutLine();
     CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
-    for (int day : {0, 1}) {
-        school.Restart();
-        school.Behave(R"({"method": "GET", "path": "/prod_v5/data/*/dates", "answer": {"success": true}})");
-        if (!school.Wait(school.client().Login())) REQUIRE(school.Wait(school.client().Login()));
-        school.LoadAll();
-        school.Settle();
-        CHECK(school.Stored().at("summaries").as_array().size() == day);
-        App::GoAway(86400);
-        school.Frame(2);
-    }
+    school.Restart();
+    school.Behave(R"({"method": "GET", "path": "/prod_v5/data/*/dates", "answer": {"success": true}})");
+    if (!school.Wait(school.client().Login())) REQUIRE(school.Wait(school.client().Login()));
+    school.LoadAll();
+    school.Settle();
+    CHECK(school.Stored().at("summaries").as_array().size() == 1);
 }
 
 TEST_CASE("math assessments that ended without a line are evaluated once, and what they decide stays") {

@@ -11,6 +11,7 @@ struct Result {
 };
 BOOST_DESCRIBE_STRUCT(Result, (), (kind, body, refusals))
 
+enum class Sent { Never, Perhaps, JustNow };  // a former try, whose answer was lost
 enum class Outcome { Taken, Refused, NotHeard };
 
 std::map<int, int> underWay;  // by the numbers of files
@@ -24,20 +25,15 @@ template <class Answer> static std::optional<bool> IsThereWithout(const Reply<An
     return isSure ? std::optional(false) : std::nullopt;
 }
 
-/// Of a child without results the list may be left out. Who has just lost an answer doesn't believe that until the next
-/// day, when the device has asked for all results anew.
-static bool MayHaveNone(Subuser& child, const GameSummaryData& ours) {
-    return child.Data.Get<PlayedDate>().empty() && WaitingFile::DaysSince(ours.startDate.substr(0, 10)) >= 1;
-}
-
 /// A former try may have arrived although its answer was lost: the days on which the child played tell it. A game that
 /// began in the same second on another tablet is told apart by its summary. None when nobody answers.
-static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
+static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result, Sent before) {
     TarnukAPI& client = TarnukAPI::Instance();
     GameSummaryData ours = JsonTarnuk::FromJson<SentResult<GameSummaryData>>(result.body, true)->summary;
     auto dates =
         co_await client.Call(RequestTarnuk::DataLoadRequest<PlayedDate>({}, child->id, PlayedDate::identifier));
-    if (dates && !dates->payload && child && MayHaveNone(*child, ours)) co_return false;
+    // Of a child without results the list may be left out. Who has just sent one doesn't believe that.
+    if (dates && !dates->payload && before != Sent::JustNow) co_return false;
     if (!dates || !dates->payload || !child) co_return IsThereWithout(dates);
     auto date = std::ranges::find_if(*dates->payload, [&](const PlayedDate& each) {
         return each.playedDate == ours.startDate && (ours.game.empty() || each.GameOfDay == ours.gameNumber);
@@ -55,9 +51,9 @@ static TaskOf<std::optional<bool>> IsThere(Ref<Subuser> child, Result result) {
     co_return true;
 }
 
-static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result, bool mayBeThere) {
-    if (mayBeThere) {
-        auto isThere = co_await IsThere(child, result);
+static TaskOf<Outcome> TryOnce(Ref<Subuser> child, Result result, Sent before) {
+    if (before != Sent::Never) {
+        auto isThere = co_await IsThere(child, result, before);
         if (!isThere || !child) co_return Outcome::NotHeard;
         if (*isThere) co_return Outcome::Taken;
     }
@@ -72,8 +68,9 @@ static TaskOf<bool> TryOften(Ref<Subuser> child, Result result, std::optional<Wa
     UnderWay sending(underWay[file ? file->number : 0]);
     for (int i = 0; i < tries; i++) {
         if (i > 0) co_await Seconds(5);
-        bool mayBeThere = i > 0 || !file;  // without a file, nobody knows whether a former run has sent it
-        if (co_await TryOnce(child, result, mayBeThere) != Outcome::Taken) continue;
+        // Without a file, nobody knows whether a former run has sent it.
+        Sent before = i > 0 ? Sent::JustNow : file ? Sent::Never : Sent::Perhaps;
+        if (co_await TryOnce(child, result, before) != Outcome::Taken) continue;
         if (file) file->Delete();
         co_return true;
     }
@@ -104,7 +101,7 @@ Task UnsentResults::SendAgain(std::vector<Ref<Subuser>> children) {
         if (isRefused && file.IsOld()) file.Delete();
         else if (result && std::abs(WaitingFile::DaysSince(file.since)) >= (1 << result->refusals) - 1) {
             UnderWay sending(underWay[file.number]);
-            Outcome outcome = co_await TryOnce(*child, *result, true);
+            Outcome outcome = co_await TryOnce(*child, *result, Sent::Perhaps);
             if (outcome == Outcome::Taken) file.Delete();
             if (outcome != Outcome::Refused || !*child) continue;
             result->refusals++;
