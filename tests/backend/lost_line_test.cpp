@@ -479,6 +479,29 @@ TEST_CASE("a child that is deleted while its results are sent again keeps nobody
     CHECK(tablet.Waiting() == 0);
 }
 
+TEST_CASE("a child that is deleted while its assessment is sent again holds up nobody else's results") {
+    PlayedTest tablet;
+    TxInternetCheck::instance();
+    Subusers& children = *tablet.client().Subusers;
+    REQUIRE(tablet.Wait(children.CreateSubuser("Tom", 1, Subuser::Male)));
+    tablet.CutLine();
+    TobixMathSummaryData summary;
+    summary.StartDate = summary.EndDate = DateTime::Now();
+    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
+    tablet.Behave(R"({"path": "/prod_v5/evaluation/*", "seconds": 0.5})");
+    children.TransferLocalData();
+    auto deleting = tablet.client().Start(tablet.child().Delete());
+    tablet.RunSlowly([&] { return !deleting.IsRunning(); });
+    REQUIRE(children.Count() == 1);
+
+    tablet.Behave(R"({"path": "/prod_v5/*", "answer": "none"})");
+    tablet.PlayGame(12);
+    tablet.Run(100);
+    tablet.MendLine();
+    tablet.Run(60);
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 1);
+}
+
 TEST_CASE("a result that the service refuses is tried less and less often, and not for ever") {
     PlayedTest tablet;
     tablet.Behave(R"({"path": "/prod_v5/data/1/ravolin", "answer": 400})");
