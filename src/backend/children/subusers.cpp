@@ -158,13 +158,20 @@ void Subusers::TransferLocalData() {
     if (!transfer.IsRunning()) transfer = Start(Transfer());
 }
 
+/// Its own work, which ends also when the child is deleted.
+static Task Work(Ref<Subuser> child, TaskOf<bool> work) {
+    TaskHandle own = child->Start(std::move(work));
+    co_await Until([=] { return !own.IsRunning(); });
+}
+
 Task Subusers::Transfer() {
     if (LocalDataExists()) {
         Stopwatch watch;
         watch.Start();
         Log("LocalDataExists! Sending ...");
         for (auto& child : std::vector(subusers))
-            if (child && child->Data.Tobix.LocalDataExists()) co_await child->Data.Tobix.EvaluateAndSaveFromFile();
+            if (child && child->Data.Tobix.LocalDataExists())
+                co_await Work(child, child->Data.Tobix.EvaluateAndSaveFromFile());
         Log("Done! ({}ms). Result: {}", Clock::Milliseconds(watch.Seconds()),
             LocalDataExists() ? "FAILED! LocalData still exists" : "Success");
     }
@@ -185,7 +192,8 @@ Task Subusers::SendWhatWaits() {
         co_await Seconds(pause);
         auto known = Known();
         for (auto& child : std::vector<Ref<Subuser>>(known.begin(), known.end()))
-            if (child && child->id != 0 && child->HasUnsaved()) co_await child->Load();  // which saves it, too
+            if (child && child->id != 0 && child->HasUnsaved())
+                co_await Work(child, child->Load());  // which saves it, too
         TransferLocalData();
         co_await transfer;
         co_await Until([this] { return !TxInternetCheck::IsLineLost() && !HasQueue(); });
