@@ -265,6 +265,96 @@ TEST_CASE("when the line is back, all that was given up goes out some seconds la
     CHECK(tablet.Requests("").empty());
 }
 
+TEST_CASE("a backend that can read but not write is asked less and less often, and then has all once") {
+    struct {
+        bool plays, plants;
+        int most;  // requests in ten minutes
+    } cases[] = {{true, true, 60}, {false, true, 30}, {true, false, 30}};
+    for (auto& [plays, plants, most] : cases) {
+        CAPTURE(plays);
+        CAPTURE(plants);
+        PlayedTest tablet;
+        TxInternetCheck::instance();
+        tablet.Behave(R"({"method": "POST", "path": "/prod_v5/subuser/*", "answer": 500})");
+        if (plays) tablet.PlayGame(12);
+        if (plants) {
+            tablet.child().Data.Garden.data = "two tulips";
+            tablet.child().Start(tablet.child().Data.Garden.Save());
+        }
+        tablet.Run(60);
+        tablet.Ask("DELETE", "/test/requests");
+        tablet.Run(600);
+        auto requests = tablet.Ask("GET", "/test/requests");
+        CHECK(std::ranges::count_if(requests.as_array(), [](auto& request) {
+                  return request.at("path").as_string().starts_with("/prod_v5");
+              }) <= most);
+        tablet.MendLine();
+        tablet.Run(60);
+        CHECK(tablet.Stored().at("gold") == (plays ? 112 : 100));
+        CHECK(tablet.Stored().at("summaries").as_array().size() == plays);
+        CHECK(tablet.StoredGarden() == (plants ? "two tulips" : "one tulip"));
+        CHECK(tablet.Waiting() == 0);
+    }
+}
+
+TEST_CASE("what the backend refuses of a child holds up nothing else") {
+    for (bool refusesGarden : {false, true}) {
+        CAPTURE(refusesGarden);
+        PlayedTest tablet;
+        std::string path = refusesGarden ? "/prod_v5/subuser/1/garden" : "/prod_v5/subuser/1";
+        tablet.Ask("PUT", "/test/behaviour",
+                   {{"method", "POST"}, {"path", path}, {"answer", {{"success", false}, {"errorId", {40005}}}}});
+        tablet.child().Data.Garden.data = "two tulips";
+        tablet.PlayGame(12);
+        tablet.Settle();
+        CHECK(tablet.Stored().at("gold") == (refusesGarden ? 112 : 100));
+        CHECK(tablet.StoredGarden() == (refusesGarden ? "one tulip" : "two tulips"));
+        CHECK(tablet.Requests(path).size() < 20);
+        CHECK(tablet.Waiting() == 1);
+        tablet.KillAndStart();
+        tablet.Settle();
+        CHECK(tablet.Stored().at("gold") == 112);
+        CHECK(tablet.StoredGarden() == "two tulips");
+    }
+}
+
+TEST_CASE("what another window has to send is left to it until it ends") {
+    PlayedTest tablet;
+    tablet.CutLine();
+    tablet.PlayGame(12);
+    TobixMathSummaryData test;
+    test.StartDate = test.EndDate = DateTime::Now();
+    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(1))));
+    std::vector<std::string> names;
+    for (auto& file : std::filesystem::directory_iterator(PersistentFolder() / "waiting"))
+        names.push_back(file.path().filename());
+    REQUIRE(names.size() == 2);
+    names.emplace_back("1_summaryData.json");
+
+    std::optional<OwnedNames> window;
+    auto lock = PersistentFolder() / "waiting.lock";
+    App::End();
+    auto folder = PersistentFolder();
+    SetPersistentFolder(tablet.service.folder / "elsewhere");  // the run that had them ends
+    WaitingFile{1, 1, 1, "2020-01-01"}.Take();
+    SetPersistentFolder(folder);
+    window.emplace(lock);
+    for (auto& name : names) REQUIRE(window->Take(name));
+
+    tablet.KillAndStart();
+    tablet.PlayGame(8);
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 108);
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 1);
+    CHECK(tablet.Waiting() == 5);
+    window.reset();
+    tablet.KillAndStart();
+    tablet.Settle();
+    CHECK(tablet.Stored().at("gold") == 120);
+    CHECK(tablet.Stored().at("summaries").as_array().size() == 3);
+    CHECK(tablet.Waiting() == 0);
+}
+
 TEST_CASE("a refresh without a line ends with its first question") {
     PlayedTest tablet;
     tablet.CutLine();
@@ -343,6 +433,51 @@ TEST_CASE("only an account that never had a child here may come without its list
     CHECK(tablet.Wait(tablet.client().Subusers->Load()));
     REQUIRE(tablet.Wait(tablet.client().Subusers->CreateSubuser("Tom", 1, Subuser::Male)));
     CHECK_FALSE(tablet.Wait(tablet.client().Subusers->Load()));
+}
+
+TEST_CASE("what the backend never sends keeps nobody waiting for ever, and is not written over") {
+    const char* answers[] = {
+        R"({"path": "/prod_v5/subuser", "answer": {"success": true}})",
+        R"({"method": "GET", "path": "/prod_v5/user",
+            "answer": {"success": true, "id": 1, "account": {"accountOwnerName": "Maier"}}})",
+    };
+    for (auto* answer : answers) {
+        CAPTURE(answer);
+        bool lacksChildren = answer == answers[0];
+        PlayedTest tablet;
+        User* user = tablet.client().User.Get();
+        user->notificationSettings.email = "mum@home.example";
+        REQUIRE(tablet.Wait(user->SaveAndWaitForSaveToFinish()));
+        tablet.CutLine();
+        tablet.PlayGame(12);
+        App::GoAway(1);
+        tablet.Frame(2);
+        tablet.Restart();
+        tablet.Behave(answer);
+        if (!tablet.Wait(tablet.client().Login())) REQUIRE(tablet.Wait(tablet.client().Login()));
+        user = tablet.client().User.Get();
+        Subusers& children = *tablet.client().Subusers;
+        auto load = [&] { return tablet.Wait(user->Load()) && tablet.Wait(children.Load()); };
+        double begun = Clock::RealSeconds();
+        while (!load()) tablet.Run(2);
+        CHECK(Clock::RealSeconds() - begun > 19);
+        CHECK(Clock::RealSeconds() - begun < 25);
+        CHECK(load());
+        CHECK(children.Count() == !lacksChildren);
+        CHECK(children.IsLoaded() == !lacksChildren);
+
+        user->accountSettings.accountOwnerName = "Schmidt";
+        CHECK(tablet.Wait(user->SaveAndWaitForSaveToFinish()) == lacksChildren);
+        CHECK(user->accountSettings.accountOwnerName == (lacksChildren ? "Schmidt" : "Maier"));
+        App::GoAway(100 * 86400);
+        tablet.Frame(2);
+        tablet.Run(60);
+        tablet.KillAndStart();
+        CHECK(tablet.client().User->notificationSettings.email == "mum@home.example");
+        tablet.Settle();
+        CHECK(tablet.Stored().at("gold") == 112);
+        CHECK(tablet.Stored().at("summaries").as_array().size() == 1);
+    }
 }
 
 TEST_CASE("a child's first assessment arrives also where a list of none is left out") {

@@ -10,13 +10,14 @@ TaskOf<bool> User::Load() {
     TarnukAPI& client = TarnukAPI::Instance();
     auto reply = co_await client.Call(RequestTarnuk::UserLoad());
     if (!reply) co_return false;
-    if (!reply->id || !reply->account || !reply->notification) {
+    if (!gaps.MayBeTaken(reply->id && reply->account && reply->notification)) {
         client.SetError("The answer holds no account");
         co_return false;
     }
-    id = reply->id;
-    accountSettings = savedAccount = *reply->account;
-    notificationSettings = savedNotification = *reply->notification;
+    if (reply->id) id = reply->id;
+    if (reply->account) savedAccount = reply->account;
+    if (reply->notification) savedNotification = reply->notification;
+    TakeSaved();
     schoolSettings = reply->school;
     acceptedTermsAndPrivacy = reply->acceptedTermsAndPrivacy;
     customTerms = reply->customTerms;
@@ -25,11 +26,15 @@ TaskOf<bool> User::Load() {
 
 TaskOf<BaseResponse> User::SaveInternal() {
     TarnukAPI& client = TarnukAPI::Instance();
+    if (!savedAccount || !savedNotification) {  // a save sends them whole, and would empty what was never read
+        client.SetError("The backend has never told all of the account");
+        co_return client.Error;
+    }
     using enum TarnukAPI::TxProduct;
     UserSaveRequest sent{accountSettings, notificationSettings, client.Product == Partner || client.Product == BRELT};
     auto reply = co_await client.Call(RequestTarnuk::UserSave(sent));
-    std::string staying = reply->payload.empty() ? savedNotification.email : reply->payload;  // which may be lacking
-    if (reply->HasError(ErrorTarnuk::userDuplicateEmail)) savedNotification.email = staying;
+    std::string staying = reply->payload.empty() ? savedNotification->email : reply->payload;  // which may be lacking
+    if (reply->HasError(ErrorTarnuk::userDuplicateEmail)) savedNotification->email = staying;
     if (sent.verifyEmail && !reply->payload2.empty()) {
         // The former address stays until somebody opens the link in the mail to the new one.
         TarnukAPI::verification.Begin(reply->payload2, sent.notificationSettings.email);
@@ -42,9 +47,9 @@ TaskOf<BaseResponse> User::SaveInternal() {
     co_return reply.answer;
 }
 
-void User::GaveUp() {
-    accountSettings = savedAccount;
-    notificationSettings = savedNotification;
+void User::TakeSaved() {
+    accountSettings = savedAccount.value_or(AccountSettings());
+    notificationSettings = savedNotification.value_or(NotificationSettings());
 }
 
 TaskOf<bool> User::Delete() {

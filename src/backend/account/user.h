@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/account/account_records.h"
+#include "backend/transport/gaps.h"
 #include "backend/waiting/autosave.h"
 
 /// The signed-in account. It ends with the next sign-in, and whatever it still does ends with it.
@@ -28,10 +29,12 @@ public:
 private:
     TaskOf<BaseResponse> SaveInternal() override;
     bool IsWorthAnotherTry(const BaseResponse& answer) const override { return answer.errorId.empty(); }
-    void GaveUp() override;
+    void GaveUp() override { TakeSaved(); }
+    void TakeSaved();
 
-    AccountSettings savedAccount;  // as the backend has them
-    NotificationSettings savedNotification;
+    std::optional<AccountSettings> savedAccount;  // as the backend has them; none: it has never told
+    std::optional<NotificationSettings> savedNotification;
+    Gaps gaps;
 
     SCENE_VALUES(User, Autosave)
 };

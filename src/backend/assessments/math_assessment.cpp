@@ -54,6 +54,8 @@ static bool IsOld(const Test& test) {
     return WaitingFile::IsOld(DateTime::FromUnixTime(double(facts.st_mtime)).Text(DatePattern::Date));
 }
 
+static bool Take(const Test& test) { return KeptFile::Take(PathOf(test, summaryFile)); }
+
 static void Delete(const Test& test) {
     for (auto file : {requestFile, summaryFile, taskFile}) KeptFile::Delete(PathOf(test, file));
 }
@@ -85,7 +87,7 @@ void TobixMathDataStore::DeleteLocalData(std::uint64_t child) {
 
 void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
     for (auto& test : WaitingTests())
-        if (!children.Find(test.child) && IsOld(test)) Delete(test);
+        if (children.IsLoaded() && !children.Find(test.child) && IsOld(test) && Take(test)) Delete(test);
 }
 
 static void Keep(const Test& test, const TobixMathEvaluationRequest& request, const TobixMathSummaryData& summary,
@@ -118,6 +120,10 @@ static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMat
 static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
     bool areFinished = true;
     for (Test test : WaitingTests(child->id)) {
+        if (!Take(test)) {  // another window sends it
+            areFinished = false;
+            continue;
+        }
         if (IsAbsent(test, summaryFile) || IsAbsent(test, taskFile)) {
             Delete(test);  // nothing can be made of one without the other
             continue;
@@ -153,6 +159,7 @@ TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest requ
     subuser.NoteChanges();  // no test is kept whose coins were lost
     std::vector<Test> waiting = WaitingTests(subuser.id);
     Test test{subuser.id, waiting.empty() ? 1 : waiting.back().number + 1};
+    while (!Take(test)) test.number++;
     if (subuser.id != 0) Keep(test, request, summary, tasks);
     subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);  // nobody asks for it again
     subuser.Save();

@@ -8,8 +8,8 @@
 TaskOf<bool> Garden::Load() { return subuser.LoadGarden(); }
 
 TaskOf<bool> Garden::Save() {
-    subuser.changed = true;
-    return RunOn(&subuser, subuser.SaveGarden());
+    subuser.Save();
+    return RunOn(&subuser, subuser.SaveAndWaitForSaveToFinish());
 }
 
 // Two sides

@@ -62,7 +62,6 @@ void Subuser::SetFromResponse(ResponseSubuser record, const LastKnown& lastKnown
     schoolSettings = record.school;
     schoolSettings.AfterSerializationProcessing(*this);
     unconfirmed.Keep();
-    if (unconfirmed.profile.Wait()) Save();
 }
 
 ResponseSubuser Subuser::Record() {

@@ -3,6 +3,7 @@
 #include "backend/children/subuser_records.h"
 #include "backend/children/subuser_settings.h"
 #include "backend/results/data_holder.h"
+#include "backend/transport/request.h"
 #include "backend/waiting/autosave.h"
 #include "backend/waiting/unconfirmed.h"
 
@@ -71,17 +72,16 @@ private:
     TaskOf<BaseResponse> SaveInternal() override;
     bool IsWorthAnotherTry(const BaseResponse& answer) const override;
     TaskOf<BaseResponse> Reload();
-    TaskOf<BaseResponse> SendProfile();
+    RequestFor<BaseResponse> RequestToSave(Versions& part);
+    void SaveWhatWaits();
     void LookAgainSoon();
     Task LookAgain();
     void TakeGarden(const std::string& theirs);
     TaskOf<bool> LoadGarden();
-    TaskOf<bool> SaveGarden();
 
     /// Loads and saves of a child never overlap: what was asked for before a save must not be taken over after it.
     bool MayAsk() const;
-    int calls = 0;        // that are under way
-    int gardenSaves = 0;  // the same, and those that wait for their turn
+    int calls = 0;  // that are under way
 
     Unconfirmed unconfirmed;
     bool changed = false;  // in this frame

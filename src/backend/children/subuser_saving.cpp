@@ -40,28 +40,40 @@ bool Subuser::HasUnsaved() const {
            });
 }
 
+/// Profile and garden, each right after a look of its own: what others have changed by then is in it. When the backend
+/// refuses one of them, the other is sent all the same.
 TaskOf<BaseResponse> Subuser::SaveInternal() {
     co_await Until([this] { return MayAsk(); });
-    NoteChanges();
-    if (!unconfirmed.profile.Wait() && (!unconfirmed.garden.Wait() || gardenSaves)) co_return {.success = true};
     UnderWay call(calls);
-    BaseResponse answer = co_await Reload();
-    if (answer.success) answer = co_await SendProfile();
-    co_return answer;
-}
-
-TaskOf<BaseResponse> Subuser::SendProfile() {
     NoteChanges();
     askedAgain = false;
-    if (!unconfirmed.profile.Wait()) co_return {.success = true};
-    Settings.saves = unconfirmed.profile.Send().saves;
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserSaveRequest({ToServerJSON()}, id));
-    if (reply) {
-        unconfirmed.profile.Confirm();
-        unconfirmed.Keep();
-        LookAgainSoon();
+    BaseResponse outcome{.success = true};
+    for (Versions* part : {&unconfirmed.profile, &unconfirmed.garden}) {
+        if (!part->Wait()) continue;
+        BaseResponse look = co_await Reload();
+        if (!look.success) co_return look;
+        NoteChanges();
+        if (!part->Wait()) continue;
+        auto reply = co_await TarnukAPI::Instance().Call(RequestToSave(*part));
+        if (reply) {
+            part->Confirm();
+            unconfirmed.Keep();
+            LookAgainSoon();
+        } else if (outcome.success || IsWorthAnotherTry(reply.answer)) outcome = reply.answer;
     }
-    co_return reply.answer;
+    co_return outcome;
+}
+
+RequestFor<BaseResponse> Subuser::RequestToSave(Versions& part) {
+    const Version& sent = part.Send();
+    if (&part == &unconfirmed.garden) return RequestTarnuk::SubuserSaveGardenRequest({Garden::Text(sent)}, id);
+    Settings.saves = sent.saves;
+    return RequestTarnuk::SubuserSaveRequest({ToServerJSON()}, id);
+}
+
+/// After a look that belongs to no save.
+void Subuser::SaveWhatWaits() {
+    if (unconfirmed.Wait()) Save();
 }
 
 /// Another device may have saved in the same moment, and not have seen what this one did. Whenever this one reads the
@@ -109,6 +121,7 @@ TaskOf<bool> Subuser::Load() {
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
     BaseResponse answer = co_await Reload();
+    if (answer.success) SaveWhatWaits();
     co_return answer.success;
 }
 
@@ -127,7 +140,6 @@ void Subuser::TakeGarden(const std::string& theirs) {
     Version there = Garden::Read(theirs);
     if (!there.text.empty() || garden.known.text.empty()) garden.Meet(there, Garden::rules);
     Data.Garden.data = garden.now.text;
-    if (garden.Wait() && !gardenSaves) Start(SaveGarden());
 }
 
 TaskOf<bool> Subuser::LoadGarden() {
@@ -139,29 +151,6 @@ TaskOf<bool> Subuser::LoadGarden() {
     NoteChanges();
     TakeGarden(reply->payload);
     unconfirmed.Keep();
+    SaveWhatWaits();
     co_return true;
-}
-
-TaskOf<bool> Subuser::SaveGarden() {
-    if (id == 0) co_return true;
-    UnderWay save(gardenSaves);
-    co_await Until([this] { return MayAsk(); });
-    NoteChanges();
-    if (!unconfirmed.garden.Wait()) co_return true;
-    UnderWay call(calls);
-    if (BaseResponse answer = co_await Reload(); !answer.success) {
-        Save();  // tries it again, and takes the garden along
-        co_return false;
-    }
-    NoteChanges();
-    if (!unconfirmed.garden.Wait()) co_return true;
-
-    std::string sent = Garden::Text(unconfirmed.garden.Send());
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubuserSaveGardenRequest({sent}, id));
-    if (reply) {
-        unconfirmed.garden.Confirm();
-        unconfirmed.Keep();
-        LookAgainSoon();
-    }
-    co_return bool(reply);
 }

@@ -79,6 +79,7 @@ Subuser& Subusers::Take(const ResponseSubuser& record, const LastKnown& lastKnow
     auto found = std::ranges::find(known, record.id, &Subuser::id);
     Subuser& child = found != known.end() ? **found : MakeObject("child", &object()).Add<Subuser>();
     child.SetFromResponse(record, lastKnown);
+    child.SaveWhatWaits();
     if (!std::ranges::count(subusers, Ref(&child))) subusers.push_back(&child);
     return child;
 }
@@ -94,13 +95,15 @@ TaskOf<bool> Subusers::Load() {
     auto isOurs = [&](auto& child) { return child.second.account == client.User->id; };
     bool isNew = Known().empty() && std::ranges::none_of(*lastKnown, isOurs);
     if (!reply->subusers && isNew) reply.answer.subusers.emplace();
-    if (!reply->IsWhole()) {
+    bool isWhole = reply->IsWhole();
+    if (!gaps.MayBeTaken(isWhole)) {
         client.SetError("The answer holds no children");
         co_return false;
     }
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
-    for (auto& record : *reply->subusers) Take(record, (*lastKnown)[std::to_string(record.id)]);
-    isLoaded = true;
+    for (auto& record : reply->subusers.value_or(std::vector<ResponseSubuser>()))
+        if (record.id) Take(record, (*lastKnown)[std::to_string(record.id)]);
+    isLoaded |= isWhole;
     co_return true;
 }
 
@@ -159,7 +162,7 @@ void Subusers::TransferLocalData() {
 }
 
 /// Its own work, which ends also when the child is deleted.
-static Task Work(Ref<Subuser> child, TaskOf<bool> work) {
+template <class T> static Task Work(Ref<Subuser> child, TaskOf<T> work) {
     TaskHandle own = child->Start(std::move(work));
     co_await Until([=] { return !own.IsRunning(); });
 }
@@ -181,7 +184,7 @@ Task Subusers::Transfer() {
 
 void Subusers::LineIsBack() {
     isBack = true;
-    if (isLoaded && !sending.IsRunning()) sending = Start(SendWhatWaits());
+    if (!Known().empty() && !sending.IsRunning()) sending = Start(SendWhatWaits());
 }
 
 /// Whatever was given up, some seconds later. The backend may be away all the same, or refuse one thing again and
@@ -192,8 +195,7 @@ Task Subusers::SendWhatWaits() {
         co_await Seconds(pause);
         auto known = Known();
         for (auto& child : std::vector<Ref<Subuser>>(known.begin(), known.end()))
-            if (child && child->id != 0 && child->HasUnsaved())
-                co_await Work(child, child->Load());  // which saves it, too
+            if (child && child->unconfirmed.Wait()) co_await Work(child, child->SaveInternal());
         TransferLocalData();
         co_await transfer;
         co_await Until([this] { return !TxInternetCheck::IsLineLost() && !HasQueue(); });

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/children/subuser.h"
+#include "backend/transport/gaps.h"
 
 /// The children of the signed-in account, and who of them plays. A new sign-in begins with none.
 class Subusers : public Component {
@@ -19,7 +20,8 @@ public:
     void UnselectActive() { active = nullptr; }
     void SelectFakeSubuser();  // the demo child takes the place of all others
 
-    /// All children, also those that this device knows; their selection stays.
+    /// All children, also those that this device knows; their selection stays. When the backend never sends the list,
+    /// nobody knows whether there are any.
     TaskOf<bool> Load();
     /// When the answer to a former try was lost, the child may be there already; it isn't made twice.
     TaskOf<bool> CreateSubuser(std::string name, int icon, Subuser::Gender gender);
@@ -52,6 +54,7 @@ private:
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;
     bool isLoaded = false;
+    Gaps gaps;
     int loads = 0;                                            // of all children, that are under way
     std::optional<std::set<std::uint64_t>> beforeLostAnswer;  // who was there when a child was made, perhaps
     TaskHandle transfer, sending;

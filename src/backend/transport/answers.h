@@ -11,7 +11,7 @@ struct ErrorTarnuk {
         missingSignature = 1,
         signatureMismatch = 2,
         userNotFound = 3,
-        serverError = 4,
+        serverError = 4,  // no refusal: it may pass
         loginIdentifierNotFound = 10000,
         loginWrongPassword = 10001,
         loginTokenNotFound = 10002,  // comes with success: the answer holds a new login

@@ -36,7 +36,7 @@ public:
 
     /// Sends a request and reads its answer.
     template <class Answer> TaskOf<Reply<Answer>> Call(RequestFor<Answer> request);
-    /// After each call: whether the backend has answered, be it with a refusal.
+    /// After each call: whether the backend has answered, be it with a refusal, and not only that it can't just now.
     static inline Event<bool> Called;
 
     // ---- who is signed in
@@ -132,11 +132,12 @@ template <class Answer> TaskOf<Reply<Answer>> TarnukAPI::Call(RequestFor<Answer>
     if (came.status == 200) answer = JsonTarnuk::FromJson<Answer>(came.text);
     Reply<Answer> reply;
     reply.succeeded = answer && answer->success;
-    reply.refused = answer ? !answer->success : came.status == 400;
+    bool hasFailed = answer && !answer->success && answer->HasError(ErrorTarnuk::serverError);
+    reply.refused = answer ? !answer->success && !hasFailed : came.status == 400;
     reply.isOld = came.isOld;
     if (!reply.succeeded) SetError(came.forLog, answer ? &*answer : nullptr);
     if (answer) reply.answer = std::move(*answer);
     else static_cast<BaseResponse&>(reply.answer) = Error;
-    Called.Raise(answer.has_value());
+    Called.Raise(answer && !hasFailed);
     co_return reply;
 }

@@ -23,7 +23,7 @@ private:
 
     const char* what;  // for the log
     TaskHandle autosave;
-    bool succeeded = false;  // the last one
+    bool succeeded = true;  // the last one
 
     SCENE_VALUES(Autosave, Component)
 };

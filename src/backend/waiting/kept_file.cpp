@@ -70,6 +70,13 @@ void KeptFile::Delete(const std::filesystem::path& path) {
     if (!IsAbsent(path)) unremoved.insert(path);
 }
 
+bool KeptFile::Take(const std::filesystem::path& path) {
+    static std::optional<OwnedNames> ours;
+    std::filesystem::path names = PersistentFolder() / "waiting.lock";
+    if (!ours || ours->File() != names) ours.emplace(names);
+    return ours->Take(path.filename().string());
+}
+
 std::vector<std::filesystem::path> KeptFile::AllIn(const std::filesystem::path& folder) {
     std::vector<std::filesystem::path> files;
     std::error_code none;

@@ -16,4 +16,8 @@ bool IsAbsent(const std::filesystem::path& path);  // for sure
 void Delete(const std::filesystem::path& path);    // one that can't be removed counts as absent in this run
 std::vector<std::filesystem::path> AllIn(const std::filesystem::path& folder);
 
+/// Several runs of the app may work on the same folder. What one of them has to send is its own until it ends: it takes
+/// a file before it writes it, or sends what a former run has left. False: another run has it.
+bool Take(const std::filesystem::path& path);
+
 }  // namespace KeptFile

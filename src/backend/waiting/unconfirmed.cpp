@@ -49,8 +49,8 @@ static void TakeNewer(Versions& versions, const Version& lastKnown) {
 void Unconfirmed::Open(std::uint64_t of, const LastKnown& lastKnown) {
     child = of;
     std::vector<WaitingFile> others;
-    for (auto& left : WaitingFile::Left()) {
-        if (left.IsResult() || left.child != child) continue;
+    for (auto& left : WaitingFile::All()) {
+        if (left.IsResult() || left.child != child || !left.Take()) continue;
         std::string content = left.Read().value_or("");
         if (auto read = Read(content); read && !file) {
             profile = read->profile;

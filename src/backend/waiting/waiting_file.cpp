@@ -5,10 +5,7 @@
 #include "engine/data/numbers.h"
 #include "engine/data/text.h"
 #include "engine/storage/files.h"
-#include <fcntl.h>
 #include <fmt/format.h>
-#include <sys/file.h>
-#include <unistd.h>
 
 static std::filesystem::path Folder() { return PersistentFolder() / "waiting"; }
 
@@ -29,38 +26,27 @@ std::vector<WaitingFile> WaitingFile::All() {
     std::vector<WaitingFile> files;
     for (auto& path : KeptFile::AllIn(Folder()))
         if (auto file = FromName(path.filename())) files.push_back(*file);
-        else KeptFile::Delete(path);  // a killed run was writing it
+        else if (KeptFile::Take(path.stem())) KeptFile::Delete(path);  // a killed run was writing it
     std::ranges::sort(files);
     files.erase(std::unique(files.begin(), files.end()), files.end());
     return files;
 }
 
-/// The first run on a folder locks it until its end.
-static bool IsFirstRun() {
-    static std::filesystem::path locked;
-    static int folder = -1;
-    if (folder < 0 || locked != PersistentFolder()) {
-        if (folder >= 0) close(folder);
-        folder = open(PersistentFolder().c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-        locked = PersistentFolder();
-    }
-    return flock(folder, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
-}
+bool WaitingFile::Take() const { return KeptFile::Take(Path(*this)) && !KeptFile::IsAbsent(Path(*this)); }
 
-std::vector<WaitingFile> WaitingFile::Left() { return IsFirstRun() ? All() : std::vector<WaitingFile>(); }
-
-WaitingFile WaitingFile::ForChild(std::uint64_t child) {
+/// The first free name from that number on.
+static WaitingFile NewFile(std::uint64_t child, int number, int step) {
     auto& user = TarnukAPI::Instance().User;
-    WaitingFile file{0, user ? user->id : 0, child, TarnukConstants::UtcNow().Text(DatePattern::Date)};
-    while (!KeptFile::IsAbsent(Path(file))) file.number--;
+    WaitingFile file{number, user ? user->id : 0, child, TarnukConstants::UtcNow().Text(DatePattern::Date)};
+    while (!KeptFile::Take(Path(file)) || !KeptFile::IsAbsent(Path(file))) file.number += step;
     return file;
 }
+
+WaitingFile WaitingFile::ForChild(std::uint64_t child) { return NewFile(child, 0, -1); }
 
 WaitingFile WaitingFile::ForNextResult(std::uint64_t child) {
-    WaitingFile file = ForChild(child);
     auto all = All();
-    file.number = all.empty() ? 1 : std::max(0, all.back().number) + 1;
-    return file;
+    return NewFile(child, all.empty() ? 1 : std::max(0, all.back().number) + 1, 1);
 }
 
 double WaitingFile::DaysSince(const std::string& date) {

@@ -15,14 +15,13 @@ struct WaitingFile {
     auto operator<=>(const WaitingFile&) const = default;
     bool IsResult() const { return number > 0; }
 
-    /// Of the signed-in account; nothing is written yet. A child has a second one when its first can't be read just
-    /// now.
+    /// Of the signed-in account, for this run; nothing is written yet. A child has a second one when its first can't be
+    /// read just now, or belongs to another run.
     static WaitingFile ForChild(std::uint64_t child);
     static WaitingFile ForNextResult(std::uint64_t child);
-    static std::vector<WaitingFile> All();  // in order
-    /// Those that former runs have left. None while another run of the app works on the same folder: they may be its
-    /// own.
-    static std::vector<WaitingFile> Left();
+    static std::vector<WaitingFile> All();  // in order, also those of other runs
+    /// Whoever wants to go on with a file has to take it. False: another run has it, or has sent it by now.
+    bool Take() const;
 
     static double DaysSince(const std::string& date);
     /// What the backend doesn't want may go then.

@@ -1,4 +1,5 @@
 #include "engine/storage/files.h"
+#include "engine/data/digest.h"
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <cerrno>
@@ -140,4 +141,24 @@ bool FileLock::Take(const std::filesystem::path& file, double seconds) {
 void FileLock::GiveBack() {
     if (number >= 0) ::close(number);
     number = -1;
+}
+
+OwnedNames::~OwnedNames() {
+    if (number >= 0) ::close(number);
+}
+
+/// Each name has a byte of its own, far behind the file's end.
+static off_t PlaceOf(std::string_view name) { return off_t(std::stoull(Sha256Hex(name).substr(0, 15), nullptr, 16)); }
+
+bool OwnedNames::Take(std::string_view name) {
+    if (number < 0) {
+        MakeFolder(file.parent_path());
+        number = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    }
+    // It belongs to the open file, not to the process: it stays when something else opens and closes the same one.
+    struct flock place {};
+    place.l_type = F_WRLCK;
+    place.l_start = PlaceOf(name);
+    place.l_len = 1;
+    return ::fcntl(number, F_OFD_SETLK, &place) == 0 || (errno != EAGAIN && errno != EACCES);
 }

@@ -51,3 +51,21 @@ public:
 private:
     int number = -1;
 };
+
+/// Names of which each belongs to one run of a program at a time, for as long as that has this object. All runs share a
+/// file for them.
+class OwnedNames {
+public:
+    explicit OwnedNames(std::filesystem::path file) : file(std::move(file)) {}
+    OwnedNames(const OwnedNames&) = delete;
+    OwnedNames& operator=(const OwnedNames&) = delete;
+    ~OwnedNames();
+
+    /// False: another run has it. Where the disk takes no file for it, or knows no such locks, everybody gets it.
+    bool Take(std::string_view name);
+    const std::filesystem::path& File() const { return file; }
+
+private:
+    std::filesystem::path file;
+    int number = -1;
+};

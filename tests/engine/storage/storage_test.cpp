@@ -146,3 +146,19 @@ TEST_CASE("logins lie encrypted in the folder, their key elsewhere") {
     std::filesystem::remove_all(folder.path / "config");  // copied to another machine
     CHECK_FALSE(Credentials::Load("second"));
 }
+
+TEST_CASE("a name belongs to one run until that ends") {
+    TemporaryFolder folder;
+    auto file = folder.path / "names";
+    OwnedNames ours(file);
+    {
+        OwnedNames theirs(file);
+        CHECK(theirs.Take("1_0"));
+        CHECK(theirs.Take("1_0"));
+        CHECK_FALSE(ours.Take("1_0"));
+        CHECK(ours.Take("1_1"));
+        CHECK(ReadFile(file));  // which opens and closes it
+        CHECK_FALSE(theirs.Take("1_1"));
+    }
+    CHECK(ours.Take("1_0"));
+}
