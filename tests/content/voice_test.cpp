@@ -104,6 +104,41 @@ TEST_CASE("only the line that changed is spoken again, and a recording takes the
     CHECK(place.Make().kept == 6);
 }
 
+TEST_CASE("a recording has as many marks as its words, in whatever language") {
+    const struct {
+        const char *clip, *timing, *message;
+    } cases[] = {
+        {"long_de", "1.2; 0,7;\n", ""},
+        {"long_de", "0.7", "long.voice:2: long_de.txt has 1 marks, but the words have 2"},
+        {"long_en", "0.7;1.2;1.9", "long.voice:3: long_en.txt has 3 marks, but the words have 2"},
+        {"long_fi", "-0.7;1.2", "long.voice: long_fi.txt has 1 marks, but the words have 2"},
+        {"hat_de", "0.7", "short.voices:3: hat_de.txt has 1 marks, but the words have 0"},
+    };
+    for (auto& c : cases) {
+        CAPTURE(&c - cases);
+        Workplace place;
+        place.Write("voices.json", speakers);
+        place.Write("tx/long.voice", "speaker: low\nde: Ja! | Gut. |\nen: Yes! | Good. |\n");
+        place.Write("tx/short.voices", "speaker: low\nname;de\nhat;Hut\n");
+        place.Make();
+        place.Write(fmt::format("tx/{}.ogg", c.clip), place.Made("tx/hat_de.ogg"));
+        place.Write(fmt::format("tx/{}.txt", c.clip), c.timing);
+        Report report = place.Make();
+        REQUIRE(report.faults.size() == (*c.message ? 1 : 0));
+        if (*c.message) CHECK(report.faults[0].ends_with(c.message));
+    }
+}
+
+TEST_CASE("marks without their recording don't take the place of the spoken ones") {
+    Workplace place;
+    place.Write("voices.json", speakers);
+    place.Write("tx/a.voice", "speaker: low\nde: Ja! | Gut. |\n");
+    place.Write("tx/a_de.txt", "0.7");
+    Report report = place.Make();
+    REQUIRE(report.faults.size() == 1);
+    CHECK(report.faults[0].ends_with("a.voice:2: a_de.txt is there, but a_de.ogg is missing"));
+}
+
 TEST_CASE("a fault in a voice names its line") {
     const struct {
         const char *text, *message;

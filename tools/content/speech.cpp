@@ -1,5 +1,8 @@
 #include "speech.h"
 
+#include "engine/data/table.h"
+#include "engine/data/text.h"
+
 #include <espeak-ng/speak_lib.h>
 #include <fmt/format.h>
 
@@ -283,6 +286,10 @@ std::string Line::Settings(const Speakers& speakers) const {
 }
 
 int Line::Marks() const { return int(std::ranges::count(steps, Step::Mark, &Step::kind)); }
+
+int MarksIn(const fs::path& timing) {
+    return int(std::ranges::count_if(SortedNumbers(Composed(ReadFile(timing))), [](float mark) { return mark >= 0; }));
+}
 
 Clip Speak(const Line& line, const Speakers& speakers) {
     Clip clip;

@@ -55,6 +55,9 @@ struct Line {
     int Marks() const;
 };
 
+/// How many marks the app finds in the timing text of a recording.
+int MarksIn(const fs::path& timing);
+
 struct Clip {
     Samples samples;            // at speechRate
     std::vector<double> marks;  // seconds, never 0

@@ -33,6 +33,21 @@ Item Spoken(const Source& source, const std::string& name, const Line& line, int
             }};
 }
 
+/// Throws std::runtime_error unless a recording has the marks of the words: at one too few a scene would wait for ever,
+/// at one too many it would go on too early.
+void CheckRecording(const Source& source, const std::string& clip, int marks, const Content& content) {
+    std::string path = source.bundle + "/" + clip;
+    const Source *sound = content.tree.Find(path + ".ogg"), *timing = content.tree.Find(path + ".txt");
+    if (!sound && !timing) return;
+    if (!sound) throw std::runtime_error(fmt::format("{}.txt is there, but {}.ogg is missing", clip, clip));
+    if (!timing && marks)
+        throw std::runtime_error(
+            fmt::format("{}.ogg is recorded, but {}.txt with its {} marks is missing", clip, clip, marks));
+    int recorded = timing ? MarksIn(timing->file) : 0;
+    if (recorded != marks)
+        throw std::runtime_error(fmt::format("{}.txt has {} marks, but the words have {}", clip, recorded, marks));
+}
+
 /// Adds the clip unless somebody has recorded it, and tells how many marks it has. The language "*" stands for German
 /// without an ending in the name.
 int Add(Items& items, const Source& source, const std::string& name, const std::string& language,
@@ -41,11 +56,9 @@ int Add(Items& items, const Source& source, const std::string& name, const std::
         std::string clip = language == "*" ? name : name + "_" + language;
         Line line(text, speaker, language == "*" ? "de" : language, content.speakers);
         content.speakers.Voice(language == "*" ? "de" : language);
-        std::string recorded = source.bundle + "/" + clip;
-        if (!content.tree.Find(recorded + ".ogg")) items.push_back(Spoken(source, clip, line, lineNumber, content));
-        else if (line.Marks() && !content.tree.Find(recorded + ".txt"))
-            throw std::runtime_error(
-                fmt::format("{}.ogg is recorded, but {}.txt with its {} marks is missing", clip, clip, line.Marks()));
+        CheckRecording(source, clip, line.Marks(), content);
+        if (!content.tree.Find(source.bundle + "/" + clip + ".ogg"))
+            items.push_back(Spoken(source, clip, line, lineNumber, content));
         return line.Marks();
     } catch (const std::runtime_error& error) {
         throw Fault(source.file, lineNumber, error.what());
@@ -97,6 +110,8 @@ Items Voice(const Source& source, const Content& content) {
         else language = key, text = value, begin = line;
     }
     finish();
+    for (const char* unspoken : {"_fi", "_ua"})  // they can only be recorded
+        if (marks >= 0) CheckRecording(source, source.name + unspoken, marks, content);
     return items;
 }
 
