@@ -87,7 +87,7 @@ static Scripts::Work LetServiceMisbehave(const std::string& behaviour) {
 
 static Scripts::Work Mute(const std::string&) {
     return [] {
-        SoundDevice::isMuted = true;
+        SoundDevice::Mute();
         return "";
     };
 }

@@ -55,6 +55,9 @@ TEST_CASE("a sound device may come late, go and come back: what plays is heard f
             test.Frame();
             std::this_thread::sleep_for(std::chrono::milliseconds(15));
         }
+        SoundDevice::Mute();  // although there is a device
+        test.Frame();
+        CHECK(SoundDevice::isMuted);
     }
     Recording recording(device);
     REQUIRE(recording.heard.size() > 10000);

@@ -199,6 +199,11 @@ void SoundDevice::Close() {
     recording = nullptr;
 }
 
+void SoundDevice::Mute() {
+    isMuted = true;
+    keepsOutput = false;
+}
+
 void SoundDevice::Pause(bool pause) {
     static auto pauseDevice = reinterpret_cast<LPALCDEVICEPAUSESOFT>(alcGetProcAddress(nullptr, "alcDevicePauseSOFT"));
     static auto resumeDevice =

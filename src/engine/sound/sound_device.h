@@ -9,6 +9,7 @@ struct SoundDevice {
     static void Open(const std::string& record);
     static void Close();
     static inline bool isMuted = false;  // a device was wanted, and there is none
+    static void Mute();                  // as if there was none, until `Close`
     static void Pause(bool pause);
     static void Step(float time);
 
