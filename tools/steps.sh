@@ -30,6 +30,13 @@ show_apt_progress() {
     done
 }
 
+# What "sudo ./play" has built belongs to root, and nobody else could go on with it.
+check_owner() {
+    local foreign
+    foreign=$(find build ! -type l ! -uid "$(id -u)" ! -writable -printf '%p belongs to %u' -quit 2>/dev/null) || true
+    [ -z "$foreign" ] || stop "$foreign. Type this, then start again: sudo chown -R $(id -un) build"
+}
+
 install_packages() {
     command -v apt-get >/dev/null || stop "This needs Debian 12: the packages in tools/packages.txt come by apt-get."
     local wanted installed missing
