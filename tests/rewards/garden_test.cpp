@@ -150,7 +150,7 @@ TEST_CASE("a plant takes a colour of its own, the whole house shares one") {
     std::string red = "232,87,63,256", sky = "143,236,253,256";
     auto tapFirstColour = [&] {
         Scenes::First<CoinGameIcon>()->Need<Button>().Click();
-        garden.Run(0.5f);
+        garden.Run(2);  // by then it is saved
     };
     garden.Play("tap offer Plant 304");
     tapFirstColour();
