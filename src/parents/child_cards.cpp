@@ -39,6 +39,9 @@ Subuser& TxChildData::Child() const { return TarnukAPI::Instance().Subusers->Ite
 
 void TxChildData::ShowChild() {
     Subuser& child = Child();
+    // A finger that rests here means the child that it came to.
+    if (std::exchange(childId, child.id) != child.id)
+        for (Button* button : object().AllBelow<Button>()) Input::TakeFromHand(button->object());
     shown = Clock::RealSeconds();
     object().name = child.name;
     childName->Words(child.name);

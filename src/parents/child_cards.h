@@ -34,6 +34,7 @@ private:
     Ref<Sprite> progressBar, badgeSprite;  // how near the next badge is; the latest one
     Ref<LocManTextAsset> badgeTitle;
     Colour nameColour, dayColour;  // as the card has them
+    std::uint64_t childId = 0;     // whom the card shows
     double shown = 0;              // when the card was filled, by real time
 
     SCENE_VALUES(TxChildData, Component, childName, childDay, childCoins, childIcon, dayPicture, childDayContainer,

@@ -4,6 +4,8 @@
 #include "engine/drawing/screen.h"
 #include "engine/drawing/sprite.h"
 #include "engine/drawing/text.h"
+#include "engine/input/events.h"
+#include "engine/input/hand.h"
 #include "engine/interface/canvas.h"
 #include "flow/start_kid_day.h"
 #include "framework/tutorial/talker.h"
@@ -183,6 +185,40 @@ TEST_CASE("the day that begins is that of the card that was tapped first, whatev
             app.Until([] { return Scenes::ActiveName() == "CS_01_In"; });
             CHECK(Subusers::ActiveChild()->name == "Mia");
         }
+}
+
+TEST_CASE("a finger that rests on a card means the child that was there when it came") {
+    auto turn = [](MenuTest& app) { app.Do("tap next cards\nsleep 1.5"); };
+    auto wipe = [](MenuTest& app) { app.Do("drag Ben -900 0\nsleep 1.5"); };
+    auto refresh = [](MenuTest&) { TarnukAPI::Refreshed.Raise(); };
+    auto lose = [](MenuTest& app) {
+        app.client().Subusers->Remove(app.Child().id);
+        TarnukAPI::Refreshed.Raise();
+    };
+    struct {
+        std::string part;
+        std::function<void(MenuTest&)> meanwhile;
+        std::string begins, then;  // whose day, as the finger is lifted; who can be tapped after that
+    } cases[] = {
+        {"play", turn, "", "Tim"},    {"play", wipe, "", "Tim"}, {"pencil", turn, "", "Tim"},
+        {"results", wipe, "", "Tim"}, {"play", lose, "", "Ben"}, {"play", refresh, "Mia", ""},
+    };
+    for (auto& each : cases) {
+        CAPTURE(&each - cases);
+        MenuTest app(R"({"children": [{"name": "Mia"}, {"name": "Ben"}, {"name": "Ada"}, {"name": "Tim"}, {}, {}]})");
+        Vec2 finger = Hand::MiddleOf(*app.Find("Mia").Child(each.part));
+        Input::PointerDown(1, finger);
+        app.Frame(2);
+        each.meanwhile(app);
+        Input::PointerUp(1, finger), Input::PointerGone(1);
+        app.Run(0.5f);
+        Subuser* begun = Subusers::ActiveChild();
+        CHECK((begun ? begun->name : "") == each.begins);
+        if (each.then.empty()) continue;
+        app.Do("tap " + each.then);
+        app.Until([] { return Scenes::ActiveName() == "CS_01_In"; });
+        CHECK(Subusers::ActiveChild()->name == each.then);
+    }
 }
 
 TEST_CASE("a day that can't begin leaves the cards to the others") {
