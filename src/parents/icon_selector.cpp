@@ -19,9 +19,10 @@ void TxIconSelector::Created() {
 
 void TxIconSelector::Show(TxChildData& card) {
     selectedCard = &card;
+    child = &card.Child();
     object().Show();
-    childName->Words(card.Child().name);
-    Select(card.Child().icon);
+    childName->Words(child->name);
+    Select(child->icon);
     Open(true);
 }
 
@@ -31,13 +32,13 @@ void TxIconSelector::Select(int icon) {
 }
 
 void TxIconSelector::Hide() {
-    Subuser& child = selectedCard->Child();
-    std::string name = ChildName::Finished(childName->Words());
-    if (!name.empty()) child.name = name;
-    child.icon = selectedIcon;
-    child.Save();
-    selectedCard->ShowChild();
     Open(false);
+    if (!child) return;
+    std::string name = ChildName::Finished(childName->Words());
+    if (!name.empty()) child->name = name;
+    child->icon = selectedIcon;
+    child->Save();
+    if (selectedCard->object().IsShown()) selectedCard->ShowChild();
 }
 
 /// Out of the middle, or back into it.

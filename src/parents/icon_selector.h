@@ -24,6 +24,7 @@ private:
     Ref<Layout> iconRadial;  // filled with copies of its first child
     std::shared_ptr<const SoundClip> clip;
     Ref<TxChildData> selectedCard;
+    Ref<Subuser> child;  // whose card it was: the page may be turned meanwhile
     int selectedIcon = 0;
 
     SCENE_VALUES(TxIconSelector, Component, choice, currentIcon, childName, iconRadial, clip, Hide)

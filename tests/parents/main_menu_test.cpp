@@ -72,6 +72,21 @@ TEST_CASE("a child's new name and animal are there after the next start") {
     CHECK(app.Child().icon == 7);
 }
 
+TEST_CASE("a new name is that of the child whose pencil was tapped, also when the page is turned meanwhile") {
+    MenuTest app(R"({"children": [{"name": "Mia"}, {"name": "Ben"}, {"name": "Ada"}, {"name": "Tim"}]})");
+    for (const char* pencil : {"Mia/pencil", "Ben/pencil"}) {
+        Scenes::First<TxChildPage>()->SetupPage(0);
+        app.Do("tap " + std::string(pencil));
+        Scenes::First<TxChildPage>()->SetupPage(1);
+        app.Find<InputField>("new name").Words(std::string("New ") + pencil[0]);
+        app.Click("done");
+        app.Run(2);
+        CHECK(Cards() == "Tim ");
+    }
+    CHECK(app.Child(0).name == "New M");
+    CHECK(app.Child(1).name == "New B");
+}
+
 TEST_CASE("after a long time away the menu shows what another device has earned meanwhile") {
     MenuTest app(R"({"children": [{"name": "Mia", "gold": 100}]})");
     auto coins = [&] { return app.Find("Mia").Child("sheet/earned/coins/number")->Need<Text>().Words(); };
