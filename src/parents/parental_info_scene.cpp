@@ -44,6 +44,14 @@ void VelmorMessageBoxIntroSlides::Started() {
     const User* account = TarnukAPI::Instance().User.Get();
     text->Words(Fill(text->Words(), {build->version().ToString(), account ? std::to_string(account->id) : "-1"}));
     canvas->Order(-1);
+    TarnukAPI::Refreshed.Add(this, &VelmorMessageBoxIntroSlides::LeaveForChildren);
+}
+
+/// There are some after all. Who has opened another box meanwhile gets there by it.
+void VelmorMessageBoxIntroSlides::LeaveForChildren() {
+    auto isOpen = [](const Ref<VelmorMessageboxCanvas>& box) { return bool(box); };
+    bool isAlone = std::ranges::count_if(VelmorMessagebox::activeMessageboxes, isOpen) == 1;
+    if (isAlone && TarnukAPI::Instance().Subusers->Count() > 0) TxAssetBundle::LoadScene("TxMainMenu");
 }
 
 Task VelmorMessageBoxIntroSlides::StartKid() {

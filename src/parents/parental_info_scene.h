@@ -27,6 +27,7 @@ public:
 
 private:
     void Started() override;
+    void LeaveForChildren();
 
     Ref<Text> text;      // "{0}" becomes the version, "{1}" the number of the account
     Ref<Canvas> canvas;  // lies below all other boxes, and below the menu

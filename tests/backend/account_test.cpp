@@ -34,6 +34,33 @@ TEST_CASE("a change of the account is saved, or taken back") {
     CHECK(user.notificationSettings.email == "nan@home.example");
 }
 
+TEST_CASE("what one answer lacked of the account isn't emptied by the next save") {
+    BackendTest device;
+    device.SignIn(R"({"email": "mum@home.example"})");
+    User* user = device.client().User.Get();
+    user->accountSettings.accountOwnerName = "Maier";
+    user->notificationSettings.bccEmails = {"teacher@school.example"};
+    REQUIRE(device.Wait(user->SaveAndWaitForSaveToFinish()));
+    auto pair = *device.client().DeviceToken();
+    REQUIRE(device.Wait(device.client().Login(pair)));
+    user = device.client().User.Get();
+    device.Ask("PUT", "/test/behaviour", boost::json::parse(R"({"method": "GET", "path": "/prod_v5/user", "times": 1,
+        "answer": {"success": true, "id": 1, "account": {}, "notification": {"email": "mum@home.example"}}})"));
+    REQUIRE(device.Wait(user->Load()));
+    REQUIRE(user->notificationSettings.bccEmails.empty());
+    user->notificationSettings.bccEmails = {""};  // as an empty field gives it
+    user->notificationSettings.news = false;
+    REQUIRE(device.Wait(user->SaveAndWaitForSaveToFinish()));
+    REQUIRE(device.Wait(user->Load()));
+    CHECK(user->accountSettings.accountOwnerName == "Maier");
+    CHECK(user->notificationSettings.bccEmails == std::vector<std::string>{"teacher@school.example"});
+    CHECK_FALSE(user->notificationSettings.news);
+    user->notificationSettings.bccEmails = {""};  // now they were seen, and taken out
+    REQUIRE(device.Wait(user->SaveAndWaitForSaveToFinish()));
+    REQUIRE(device.Wait(user->Load()));
+    CHECK(user->notificationSettings.bccEmails == std::vector<std::string>{""});
+}
+
 TEST_CASE("terms are accepted once") {
     BackendTest device;
     device.SignIn();

@@ -464,7 +464,7 @@ TEST_CASE("what the backend never sends keeps nobody waiting for ever, and is no
         CHECK(Clock::RealSeconds() - begun < 25);
         CHECK(load());
         CHECK(children.Count() == !lacksChildren);
-        CHECK(children.IsLoaded() == !lacksChildren);
+        CHECK(children.IsWhole() == !lacksChildren);
 
         user->accountSettings.accountOwnerName = "Schmidt";
         CHECK(tablet.Wait(user->SaveAndWaitForSaveToFinish()) == lacksChildren);

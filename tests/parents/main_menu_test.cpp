@@ -87,6 +87,33 @@ TEST_CASE("a new name is that of the child whose pencil was tapped, also when th
     CHECK(app.Child(1).name == "New B");
 }
 
+TEST_CASE("what the backend leaves out at the start comes into the menu when it is there") {
+    struct {
+        const char *family, *leftOut;
+        bool isSchool;
+    } cases[] = {
+        {R"({"children": [{"name": "Mia"}]})", R"({"path": "/prod_v5/subuser", "answer": {"success": true}})", false},
+        {R"({"children": [{"name": "Mia"}], "settings": {"school": true}})",
+         R"({"method": "GET", "path": "/prod_v5/user", "answer": {"success": true, "id": 1, "notification": {}}})",
+         true},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.leftOut);
+        MenuTest app(each.family);
+        App::GoAway(1);
+        app.Frame(2);
+        app.Ask("PUT", "/test/behaviour", boost::json::parse(each.leftOut));
+        app.OpenAgain();
+        CHECK_FALSE(Scenes::Find("Mia"));
+        CHECK((Scenes::Find("enter pin") != nullptr) == each.isSchool);  // nobody gets by without it
+        app.Run(60);
+        app.Ask("PUT", "/test/behaviour", boost::json::array());
+        app.Run(60);
+        CHECK(Scenes::ActiveName() == "TxMainMenu");
+        CHECK(Scenes::Find(each.isSchool ? "enter pin" : "Mia"));
+    }
+}
+
 TEST_CASE("after a long time away the menu shows what another device has earned meanwhile") {
     MenuTest app(R"({"children": [{"name": "Mia", "gold": 100}]})");
     auto coins = [&] { return app.Find("Mia").Child("sheet/earned/coins/number")->Need<Text>().Words(); };

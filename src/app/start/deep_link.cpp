@@ -88,7 +88,7 @@ TaskOf<bool> ProcessDeepLinkManager::MayLeaveAccount() {
         if (client.User->id == 0 && !co_await client.User->Load()) co_return false;
         if (TarnukApiExtensions::HasEmail(client.User.Get())) co_return true;
         if (!client.Subusers->IsLoaded() && !co_await client.Subusers->Load()) co_return false;
-        if (client.Subusers->IsLoaded() && client.Subusers->Known().empty()) co_return true;
+        if (client.Subusers->IsWhole() && client.Subusers->Known().empty()) co_return true;
     }
     box->AskFirst();
     co_await Until([this] { return !box || box->Answer(); });

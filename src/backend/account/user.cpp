@@ -3,8 +3,11 @@
 #include "backend/children/subusers.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
+#include "engine/storage/preferences.h"
 
 COMPONENT(User)
+
+constexpr auto schoolKey = "TarnukAPI_IsSchool";  // whose children need their PINs, whatever an answer lacks
 
 TaskOf<bool> User::Load() {
     TarnukAPI& client = TarnukAPI::Instance();
@@ -15,7 +18,10 @@ TaskOf<bool> User::Load() {
         co_return false;
     }
     if (reply->id) id = reply->id;
-    if (reply->account) savedAccount = reply->account;
+    if (reply->account) {
+        savedAccount = reply->account;
+        Preferences().Set(schoolKey, int(reply->account->school));
+    }
     if (reply->notification) savedNotification = reply->notification;
     TakeSaved();
     schoolSettings = reply->school;
@@ -24,9 +30,35 @@ TaskOf<bool> User::Load() {
     co_return true;
 }
 
+template <class Value> static bool IsBlank(const Value&) { return false; }
+/// As an empty field gives it.
+static bool IsBlank(const std::vector<std::string>& list) { return std::ranges::all_of(list, &std::string::empty); }
+
+/// Fills in what this device has nothing of: another answer may have lacked it.
+template <class Record>
+static void Complete(Record& ours, std::optional<Record>& saved, const std::optional<Record>& there) {
+    if (!there) return;
+    const Record before = saved.value_or(Record()), empty;
+    saved = before;
+    boost::mp11::mp_for_each<boost::describe::describe_members<Record, boost::describe::mod_public>>([&](auto member) {
+        auto value = member.pointer;
+        if (before.*value != empty.*value || *there.*value == empty.*value) return;
+        saved.value().*value = *there.*value;
+        if (ours.*value == before.*value || IsBlank(ours.*value)) ours.*value = *there.*value;
+    });
+}
+
 TaskOf<BaseResponse> User::SaveInternal() {
     TarnukAPI& client = TarnukAPI::Instance();
-    if (!savedAccount || !savedNotification) {  // a save sends them whole, and would empty what was never read
+    // All of it is sent, so what was never read must not go out empty.
+    auto request = RequestTarnuk::UserLoad();
+    request.takesLonger = true;  // as the save does
+    auto look = co_await client.Call(request);
+    if (!look) co_return look.answer;
+    Complete(accountSettings, savedAccount, look->account);
+    Complete(notificationSettings, savedNotification, look->notification);
+    accountSettings.AfterReading();
+    if (!savedAccount || !savedNotification) {
         client.SetError("The backend has never told all of the account");
         co_return client.Error;
     }
@@ -48,7 +80,7 @@ TaskOf<BaseResponse> User::SaveInternal() {
 }
 
 void User::TakeSaved() {
-    accountSettings = savedAccount.value_or(AccountSettings());
+    accountSettings = savedAccount.value_or(AccountSettings{.school = Preferences().Int(schoolKey) == 1});
     notificationSettings = savedNotification.value_or(NotificationSettings());
 }
 

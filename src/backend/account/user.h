@@ -19,7 +19,8 @@ public:
     std::vector<std::string> customTerms;  // identifiers in small letters
 
     TaskOf<bool> Load();
-    TaskOf<bool> Delete();  // signs this device out, too
+    bool IsWhole() const { return gaps.WasWhole(); }  // else the backend has never told all
+    TaskOf<bool> Delete();                            // signs this device out, too
 
     // Each asks the backend only for what isn't accepted yet.
     TaskOf<bool> AcceptTermsAndPrivacy();

@@ -87,7 +87,7 @@ void TobixMathDataStore::DeleteLocalData(std::uint64_t child) {
 
 void TobixMathDataStore::DeleteOldLocalData(const Subusers& children) {
     for (auto& test : WaitingTests())
-        if (children.IsLoaded() && !children.Find(test.child) && IsOld(test) && Take(test)) Delete(test);
+        if (children.HasNoMore(test.child) && IsOld(test) && Take(test)) Delete(test);
 }
 
 static void Keep(const Test& test, const TobixMathEvaluationRequest& request, const TobixMathSummaryData& summary,

@@ -30,6 +30,7 @@ TaskOf<bool> TarnukApiExtensions::LoadSubusersAndAllData() {
         if (!Tell("LoadDates", co_await children->LoadDates())) co_return false;
     }
     children->TransferLocalData();
+    children->AskForTheRest();
     co_return true;
 }
 

@@ -26,6 +26,8 @@ Subuser* Subusers::Find(std::uint64_t id) const {
     return found != subusers.end() ? found->Get() : nullptr;
 }
 
+bool Subusers::HasNoMore(std::uint64_t id) const { return IsWhole() && !std::ranges::count(Known(), id, &Subuser::id); }
+
 void Subusers::SelectFakeSubuser() {
     active = &TarnukApiExtensions::fakeSubuser();
     subusers = {active};
@@ -63,9 +65,10 @@ using AllLastKnown = std::map<std::string, LastKnown>;
 
 void Subusers::Keep() {
     AllLastKnown all;
+    std::uint64_t account = TarnukAPI::Instance().User ? TarnukAPI::Instance().User->id : 0;
     for (Subuser* child : Known())
-        if (child->id != 0) all[std::to_string(child->id)] = child->unconfirmed.Known(TarnukAPI::Instance().User->id);
-    if (isLoaded) KeptFile::Write(LastKnownFile(), ToJson(all));
+        if (child->id != 0) all[std::to_string(child->id)] = child->unconfirmed.Known(account);
+    if (IsWhole() && account) KeptFile::Write(LastKnownFile(), ToJson(all));
     KeptFile::WriteAgain();
 }
 
@@ -93,17 +96,17 @@ TaskOf<bool> Subusers::Load() {
     if (!reply || IsGone()) co_return false;
     auto lastKnown = JsonTarnuk::FromJson<AllLastKnown>(KeptFile::Read(LastKnownFile()).value_or(""), true);
     auto isOurs = [&](auto& child) { return child.second.account == client.User->id; };
-    bool isNew = Known().empty() && std::ranges::none_of(*lastKnown, isOurs);
+    bool isNew = Known().empty() && client.User->id && std::ranges::none_of(*lastKnown, isOurs) &&
+                 !std::ranges::count(WaitingFile::All(), client.User->id, &WaitingFile::account);
     if (!reply->subusers && isNew) reply.answer.subusers.emplace();
-    bool isWhole = reply->IsWhole();
-    if (!gaps.MayBeTaken(isWhole)) {
+    if (!gaps.MayBeTaken(reply->IsWhole())) {
         client.SetError("The answer holds no children");
         co_return false;
     }
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
     for (auto& record : reply->subusers.value_or(std::vector<ResponseSubuser>()))
         if (record.id) Take(record, (*lastKnown)[std::to_string(record.id)]);
-    isLoaded |= isWhole;
+    isLoaded = true;
     co_return true;
 }
 
@@ -184,7 +187,7 @@ Task Subusers::Transfer() {
 
 void Subusers::LineIsBack() {
     isBack = true;
-    if (!Known().empty() && !sending.IsRunning()) sending = Start(SendWhatWaits());
+    if (isLoaded && !sending.IsRunning()) sending = Start(SendWhatWaits());
 }
 
 /// Whatever was given up, some seconds later. The backend may be away all the same, or refuse one thing again and
@@ -199,5 +202,19 @@ Task Subusers::SendWhatWaits() {
         TransferLocalData();
         co_await transfer;
         co_await Until([this] { return !TxInternetCheck::IsLineLost() && !HasQueue(); });
+    }
+}
+
+void Subusers::AskForTheRest() {
+    if (!asking.IsRunning()) asking = Start(AskUntilWhole());
+}
+
+Task Subusers::AskUntilWhole() {
+    constexpr float shortest = 5, longest = 600;
+    TarnukAPI& client = TarnukAPI::Instance();
+    auto isWhole = [&] { return IsWhole() && client.User->IsWhole(); };
+    for (float pause = shortest; !isWhole(); pause = std::min(2 * pause, longest)) {
+        co_await Seconds(pause);
+        if (co_await client.Refresh() && isWhole()) TarnukAPI::Refreshed.Raise();
     }
 }

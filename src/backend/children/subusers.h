@@ -8,7 +8,10 @@ public:
     /// Who plays: none when nobody is selected or signed in.
     static Subuser* ActiveChild();
 
-    bool IsLoaded() const { return isLoaded; }  // until then nobody knows whether there are any
+    bool IsLoaded() const { return isLoaded; }        // until then nobody knows whether there are any
+    bool IsWhole() const { return gaps.WasWhole(); }  // else the backend has left out the list, or a child's id
+    /// It is no child of this account, or no more. Nobody knows that as long as the backend leaves out the list.
+    bool HasNoMore(std::uint64_t id) const;
     int Count() const { return int(subusers.size()); }
     Subuser& Item(int index) const;  // throws outside of the list
     Subuser* Find(std::uint64_t id) const;
@@ -20,8 +23,7 @@ public:
     void UnselectActive() { active = nullptr; }
     void SelectFakeSubuser();  // the demo child takes the place of all others
 
-    /// All children, also those that this device knows; their selection stays. When the backend never sends the list,
-    /// nobody knows whether there are any.
+    /// All children, also those that this device knows; their selection stays.
     TaskOf<bool> Load();
     /// When the answer to a former try was lost, the child may be there already; it isn't made twice.
     TaskOf<bool> CreateSubuser(std::string name, int icon, Subuser::Gender gender);
@@ -40,6 +42,8 @@ public:
     bool LocalDataExists() const;  // a child's assessment waits on this device
     /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.
     void TransferLocalData();
+    /// What the backend has left out of account and children, as long as it does, less and less often.
+    void AskForTheRest();
 
 private:
     friend class Subuser;
@@ -49,6 +53,7 @@ private:
     Task Transfer();
     void LineIsBack();
     Task SendWhatWaits();
+    Task AskUntilWhole();
     Subuser& Take(const ResponseSubuser& record, const LastKnown& lastKnown = {});
 
     std::vector<Ref<Subuser>> subusers;
@@ -57,7 +62,7 @@ private:
     Gaps gaps;
     int loads = 0;                                            // of all children, that are under way
     std::optional<std::set<std::uint64_t>> beforeLostAnswer;  // who was there when a child was made, perhaps
-    TaskHandle transfer, sending;
+    TaskHandle transfer, sending, asking;
     bool isBack = false;  // the line, since `sending` began its last round
 
     SCENE_VALUES(Subusers, Component)

@@ -89,17 +89,11 @@ TaskOf<bool> UnsentResults::SendUnkept(Ref<Subuser> child, std::string kind, std
     return RunOn(child, TryOften(child, {std::move(kind), std::move(body)}, {}, tries));
 }
 
-/// It is no child of this account, or no more.
-static bool IsGone(std::uint64_t child) {
-    Subusers& all = *TarnukAPI::Instance().Subusers;
-    return all.IsLoaded() && !std::ranges::count(all.Known(), child, &Subuser::id);
-}
-
 Task UnsentResults::SendAgain(std::vector<Ref<Subuser>> children) {
     for (auto& file : WaitingFile::All()) {
         auto child = std::ranges::find_if(children, [&](auto& each) { return each && each->id == file.child; });
         if (child == children.end()) {
-            if (IsGone(file.child) && file.IsOld() && file.Take()) file.Delete();
+            if (TarnukAPI::Instance().Subusers->HasNoMore(file.child) && file.IsOld() && file.Take()) file.Delete();
             continue;
         }
         if (!file.IsResult() || underWay[file.number] || !file.Take()) continue;
