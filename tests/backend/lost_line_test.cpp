@@ -269,7 +269,7 @@ TEST_CASE("a backend that can read but not write is asked less and less often, a
     struct {
         bool plays, plants;
         int most;  // requests in ten minutes
-    } cases[] = {{true, true, 60}, {false, true, 30}, {true, false, 30}};
+    } cases[] = {{true, true, 30}, {false, true, 30}, {true, false, 30}};
     for (auto& [plays, plants, most] : cases) {
         CAPTURE(plays);
         CAPTURE(plants);

@@ -159,7 +159,8 @@ TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest requ
     subuser.NoteChanges();  // no test is kept whose coins were lost
     std::vector<Test> waiting = WaitingTests(subuser.id);
     Test test{subuser.id, waiting.empty() ? 1 : waiting.back().number + 1};
-    while (!Take(test)) test.number++;
+    auto path = [test](int number) { return PathOf({test.child, number}, summaryFile); };
+    test.number = KeptFile::TakeNew(test.number, 1, path);
     if (subuser.id != 0) Keep(test, request, summary, tasks);
     subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);  // nobody asks for it again
     subuser.Save();

@@ -82,10 +82,13 @@ private:
     /// Loads and saves of a child never overlap: what was asked for before a save must not be taken over after it.
     bool MayAsk() const;
     int calls = 0;  // that are under way
+    bool beginsWithGarden = false;
 
     Unconfirmed unconfirmed;
     bool changed = false;  // in this frame
     TaskHandle look;
+    static constexpr float soon = 15;
+    float untilLook = soon;
 
     SCENE_VALUES(Subuser, Autosave)
 };

@@ -41,25 +41,35 @@ bool Subuser::HasUnsaved() const {
 }
 
 /// Profile and garden, each right after a look of its own: what others have changed by then is in it. When the backend
-/// refuses one of them, the other is sent all the same.
+/// refuses one of them, the other is sent all the same; when it doesn't take one now, the next save begins with the
+/// other.
 TaskOf<BaseResponse> Subuser::SaveInternal() {
     co_await Until([this] { return MayAsk(); });
     UnderWay call(calls);
     NoteChanges();
     askedAgain = false;
     BaseResponse outcome{.success = true};
-    for (Versions* part : {&unconfirmed.profile, &unconfirmed.garden}) {
-        if (!part->Wait()) continue;
+    std::vector<Versions*> untried = {&unconfirmed.profile, &unconfirmed.garden};
+    if (beginsWithGarden) std::ranges::reverse(untried);
+    // A look may show that something has to be sent again.
+    auto next = [&] { return std::ranges::find_if(untried, &Versions::Wait); };
+    for (auto found = next(); found != untried.end(); found = next()) {
+        Versions& part = **found;
+        untried.erase(found);
         BaseResponse look = co_await Reload();
         if (!look.success) co_return look;
         NoteChanges();
-        if (!part->Wait()) continue;
-        auto reply = co_await TarnukAPI::Instance().Call(RequestToSave(*part));
+        if (!part.Wait()) continue;
+        auto reply = co_await TarnukAPI::Instance().Call(RequestToSave(part));
         if (reply) {
-            part->Confirm();
+            part.Confirm();
             unconfirmed.Keep();
             LookAgainSoon();
-        } else if (outcome.success || IsWorthAnotherTry(reply.answer)) outcome = reply.answer;
+            continue;
+        }
+        outcome = reply.answer;
+        beginsWithGarden = !reply.refused && &part == &unconfirmed.profile;
+        if (!reply.refused) break;
     }
     co_return outcome;
 }
@@ -83,8 +93,10 @@ void Subuser::LookAgainSoon() {
     look = Start(LookAgain());
 }
 Task Subuser::LookAgain() {
-    co_await Seconds(15);
-    co_await Load();
+    constexpr float longest = 600;
+    co_await Seconds(untilLook);
+    if (!co_await Load()) co_return;
+    untilLook = unconfirmed.Wait() ? std::min(2 * untilLook, longest) : soon;  // a backend may say yes and keep nothing
 }
 
 Task Subuser::CatchUp() {

@@ -51,7 +51,9 @@ void Subusers::Remove(std::uint64_t id) {
 }
 
 bool Subusers::HasQueue() const {
-    return std::ranges::any_of(object().AllBelow<Subuser>(), [](Subuser* child) { return child->needToSave; });
+    return std::ranges::any_of(object().AllBelow<Subuser>(), [](Subuser* child) {
+        return child->needToSave && (child->changed || child->unconfirmed.profile.Wait());
+    });
 }
 
 void Subusers::Created() {

@@ -37,7 +37,7 @@ public:
     template <class T> TaskOf<bool> LoadData();
     TaskOf<bool> LoadDates() { return LoadData<PlayedDate>(); }
 
-    bool HasQueue() const;  // a child has a save pending
+    bool HasQueue() const;  // a child's profile has a save pending; a garden's holds nobody up
 
     bool LocalDataExists() const;  // a child's assessment waits on this device
     /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.

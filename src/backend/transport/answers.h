@@ -11,7 +11,7 @@ struct ErrorTarnuk {
         missingSignature = 1,
         signatureMismatch = 2,
         userNotFound = 3,
-        serverError = 4,  // no refusal: it may pass
+        serverError = 4,  // may pass
         loginIdentifierNotFound = 10000,
         loginWrongPassword = 10001,
         loginTokenNotFound = 10002,  // comes with success: the answer holds a new login
@@ -59,6 +59,8 @@ struct BaseResponse {
     std::vector<std::string> errorData;
 
     bool HasError(int id) const { return std::ranges::count(errorId, id) > 0; }
+    /// Without an id, or with that of a fault of its own, the backend may take the same later.
+    bool IsRefusal() const { return !success && !errorId.empty() && !HasError(ErrorTarnuk::serverError); }
 };
 BOOST_DESCRIBE_STRUCT(BaseResponse, (), (success, error, errorId, errorData))
 

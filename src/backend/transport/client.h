@@ -132,12 +132,11 @@ template <class Answer> TaskOf<Reply<Answer>> TarnukAPI::Call(RequestFor<Answer>
     if (came.status == 200) answer = JsonTarnuk::FromJson<Answer>(came.text);
     Reply<Answer> reply;
     reply.succeeded = answer && answer->success;
-    bool hasFailed = answer && !answer->success && answer->HasError(ErrorTarnuk::serverError);
-    reply.refused = answer ? !answer->success && !hasFailed : came.status == 400;
+    reply.refused = answer ? answer->IsRefusal() : came.status == 400;
     reply.isOld = came.isOld;
     if (!reply.succeeded) SetError(came.forLog, answer ? &*answer : nullptr);
     if (answer) reply.answer = std::move(*answer);
     else static_cast<BaseResponse&>(reply.answer) = Error;
-    Called.Raise(answer && !hasFailed);
+    Called.Raise(answer && (reply.succeeded || reply.refused));
     co_return reply;
 }

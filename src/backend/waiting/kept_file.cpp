@@ -3,6 +3,7 @@
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include <map>
+#include <random>
 #include <set>
 
 static std::map<std::filesystem::path, std::string> unwritten;
@@ -75,6 +76,16 @@ bool KeptFile::Take(const std::filesystem::path& path) {
     std::filesystem::path names = PersistentFolder() / "waiting.lock";
     if (!ours || ours->File() != names) ours.emplace(names);
     return ours->Take(path.filename().string());
+}
+
+int KeptFile::TakeNew(int number, int step, const std::function<std::filesystem::path(int)>& path) {
+    constexpr int most = 1000, far = 1 << 24;
+    for (int i = 0; i < most; i++, number += step) {
+        // Before it is taken, another run may have written it and ended.
+        if (IsAbsent(path(number)) && Take(path(number)) && IsAbsent(path(number))) return number;
+    }
+    return number +
+           step * int(std::random_device()() % far);  // the disk tells nothing now: one that no other run takes
 }
 
 std::vector<std::filesystem::path> KeptFile::AllIn(const std::filesystem::path& folder) {

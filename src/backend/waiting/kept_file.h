@@ -1,5 +1,6 @@
 #pragma once
 #include <filesystem>
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -19,5 +20,7 @@ std::vector<std::filesystem::path> AllIn(const std::filesystem::path& folder);
 /// Several runs of the app may work on the same folder. What one of them has to send is its own until it ends: it takes
 /// a file before it writes it, or sends what a former run has left. False: another run has it.
 bool Take(const std::filesystem::path& path);
+/// Takes the first that isn't there yet of those that `path` names from `number` on, and gives its number.
+int TakeNew(int number, int step, const std::function<std::filesystem::path(int)>& path);
 
 }  // namespace KeptFile

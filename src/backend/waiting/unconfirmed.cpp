@@ -69,18 +69,17 @@ void Unconfirmed::Open(std::uint64_t of, const LastKnown& lastKnown) {
     if (!lastKnown.garden.text.empty()) TakeNewer(garden, lastKnown.garden);
     profile.Resume();
     garden.Resume();
-    if (others.empty()) return;
-    Write();
-    for (auto& other : others) other.Delete();
+    if (!others.empty() && Write())
+        for (auto& other : others) other.Delete();
 }
 
 void Unconfirmed::Keep() {
     if (Wait() || hasWaited) Write();
 }
 
-void Unconfirmed::Write() {
+bool Unconfirmed::Write() {
     std::string content = ToJson(*this);
-    if (content == written) return;
+    if (content == written) return true;
     written = content;
 
     std::optional<WaitingFile> former = file;
@@ -90,10 +89,10 @@ void Unconfirmed::Write() {
     }
     hasWaited = Wait();
     bool stands = file->Write(content);
-    if (!former || former == file) return;
-    if (stands) return former->Delete();
+    if (stands && former && former != file) former->Delete();
+    if (stands || !former || former == file) return stands;
     // The disk is full: what lies there stays until there is room for more.
     file->Delete();
     file = former;
-    file->Write(content);
+    return file->Write(content);
 }

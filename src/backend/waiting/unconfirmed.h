@@ -25,7 +25,7 @@ public:
     bool IsIn(const WaitingFile& other) const { return file == other; }
 
 private:
-    void Write();
+    bool Write();  // false: the disk is full
 
     std::optional<WaitingFile> file;
     std::uint64_t child = 0;

@@ -26,7 +26,8 @@ std::vector<WaitingFile> WaitingFile::All() {
     std::vector<WaitingFile> files;
     for (auto& path : KeptFile::AllIn(Folder()))
         if (auto file = FromName(path.filename())) files.push_back(*file);
-        else if (KeptFile::Take(path.stem())) KeptFile::Delete(path);  // a killed run was writing it
+        else if (KeptFile::IsAbsent(Folder() / path.stem()) && KeptFile::Take(path.stem()))
+            KeptFile::Delete(path);  // a killed run was writing it
     std::ranges::sort(files);
     files.erase(std::unique(files.begin(), files.end()), files.end());
     return files;
@@ -34,11 +35,10 @@ std::vector<WaitingFile> WaitingFile::All() {
 
 bool WaitingFile::Take() const { return KeptFile::Take(Path(*this)) && !KeptFile::IsAbsent(Path(*this)); }
 
-/// The first free name from that number on.
 static WaitingFile NewFile(std::uint64_t child, int number, int step) {
     auto& user = TarnukAPI::Instance().User;
     WaitingFile file{number, user ? user->id : 0, child, TarnukConstants::UtcNow().Text(DatePattern::Date)};
-    while (!KeptFile::Take(Path(file)) || !KeptFile::IsAbsent(Path(file))) file.number += step;
+    file.number = KeptFile::TakeNew(number, step, [file](int each) mutable { return file.number = each, Path(file); });
     return file;
 }
 

@@ -153,7 +153,9 @@ static off_t PlaceOf(std::string_view name) { return off_t(std::stoull(Sha256Hex
 bool OwnedNames::Take(std::string_view name) {
     if (number < 0) {
         MakeFolder(file.parent_path());
-        number = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        number = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+        if (number < 0) return false;
+        ::fchmod(number, 0666);  // the administrator may have been the first
     }
     // It belongs to the open file, not to the process: it stays when something else opens and closes the same one.
     struct flock place {};

@@ -61,7 +61,8 @@ public:
     OwnedNames& operator=(const OwnedNames&) = delete;
     ~OwnedNames();
 
-    /// False: another run has it. Where the disk takes no file for it, or knows no such locks, everybody gets it.
+    /// False: another run has it, or the shared file can't be opened now. A disk that knows no such locks gives it to
+    /// everybody.
     bool Take(std::string_view name);
     const std::filesystem::path& File() const { return file; }
 
