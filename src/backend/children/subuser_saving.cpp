@@ -93,7 +93,7 @@ void Subuser::LookAgainSoon() {
     look = Start(LookAgain());
 }
 Task Subuser::LookAgain() {
-    constexpr float longest = 600;
+    constexpr float longest = 40;
     co_await Seconds(untilLook);
     if (!co_await Load()) co_return;
     untilLook = unconfirmed.Wait() ? std::min(2 * untilLook, longest) : soon;  // a backend may say yes and keep nothing
