@@ -81,8 +81,8 @@ private:
 
     /// Loads and saves of a child never overlap: what was asked for before a save must not be taken over after it.
     bool MayAsk() const;
-    int calls = 0;  // that are under way
-    bool beginsWithGarden = false;
+    int calls = 0;                  // that are under way
+    bool beginsWithGarden = false;  // the next save: the profile wasn't taken by the last one
 
     Unconfirmed unconfirmed;
     bool changed = false;  // in this frame
