@@ -1,4 +1,5 @@
 #include "parents/sign_up_boxes.h"
+#include "app/resources/asset_bundle.h"
 #include "app/texts/texts.h"
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
@@ -30,7 +31,9 @@ void VelmorMessageBoxEmailGrabber::StartFirstCutscene() {
 }
 
 void VelmorMessageBoxEmailGrabber::OnStartChild() {
-    CreateChild();
+    bool isFirst = TarnukAPI::Instance().Subusers->Count() == 0;  // some may have come while the parents were busy
+    if (isFirst) CreateChild();
+    else TxAssetBundle::LoadScene("TxMainMenu");
     messageboxCanvas->OnEndMessageBox();
 }
 

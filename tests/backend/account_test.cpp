@@ -55,6 +55,24 @@ TEST_CASE("what one answer lacked of the account isn't emptied by the next save"
     CHECK(user->accountSettings.accountOwnerName == "Maier");
     CHECK(user->notificationSettings.bccEmails == std::vector<std::string>{"teacher@school.example"});
     CHECK_FALSE(user->notificationSettings.news);
+
+    // The answer to one save is lost: what is set back then goes out all the same.
+    device.Ask("PUT", "/test/behaviour",
+               boost::json::parse(
+                   R"({"method": "POST", "path": "/prod_v5/user", "times": 1, "answer": "none", "stored": true})"));
+    user->notificationSettings.training = false;
+    REQUIRE_FALSE(device.Wait(user->SaveAndWaitForSaveToFinish()));
+    user->notificationSettings.training = true;
+    REQUIRE(device.Wait(user->SaveAndWaitForSaveToFinish()));
+    // An answer that was asked for before a change takes nothing back.
+    user->notificationSettings.email = "dad@home.example";
+    auto saving = device.client().Start(user->SaveAndWaitForSaveToFinish());
+    REQUIRE(device.Wait(user->Load()));
+    device.Until([&] { return !saving.IsRunning(); });
+    REQUIRE(device.Wait(user->Load()));
+    CHECK(user->notificationSettings.training);
+    CHECK(user->notificationSettings.email == "dad@home.example");
+
     user->notificationSettings.bccEmails = {""};  // now they were seen, and taken out
     REQUIRE(device.Wait(user->SaveAndWaitForSaveToFinish()));
     REQUIRE(device.Wait(user->Load()));

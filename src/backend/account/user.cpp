@@ -23,7 +23,7 @@ TaskOf<bool> User::Load() {
         Preferences().Set(schoolKey, int(reply->account->school));
     }
     if (reply->notification) savedNotification = reply->notification;
-    TakeSaved();
+    if (!needToSave) TakeSaved();
     schoolSettings = reply->school;
     acceptedTermsAndPrivacy = reply->acceptedTermsAndPrivacy;
     customTerms = reply->customTerms;
@@ -34,14 +34,16 @@ template <class Value> static bool IsBlank(const Value&) { return false; }
 /// As an empty field gives it.
 static bool IsBlank(const std::vector<std::string>& list) { return std::ranges::all_of(list, &std::string::empty); }
 
-/// Fills in what this device has nothing of: another answer may have lacked it.
+/// Fills in what this device has nothing of: an earlier answer may have lacked it. A switch is never empty.
 template <class Record>
 static void Complete(Record& ours, std::optional<Record>& saved, const std::optional<Record>& there) {
     if (!there) return;
+    const bool isNew = !saved;
     const Record before = saved.value_or(Record()), empty;
     saved = before;
     boost::mp11::mp_for_each<boost::describe::describe_members<Record, boost::describe::mod_public>>([&](auto member) {
         auto value = member.pointer;
+        if (!isNew && std::is_same_v<std::decay_t<decltype(ours.*value)>, bool>) return;
         if (before.*value != empty.*value || *there.*value == empty.*value) return;
         saved.value().*value = *there.*value;
         if (ours.*value == before.*value || IsBlank(ours.*value)) ours.*value = *there.*value;
