@@ -84,8 +84,8 @@ int KeptFile::TakeNew(int number, int step, const std::function<std::filesystem:
         // Before it is taken, another run may have written it and ended.
         if (IsAbsent(path(number)) && Take(path(number)) && IsAbsent(path(number))) return number;
     }
-    return number +
-           step * int(std::random_device()() % far);  // the disk tells nothing now: one that no other run takes
+    // The disk tells nothing now: one that no other run takes.
+    return number + step * int(std::random_device()() % far);
 }
 
 std::vector<std::filesystem::path> KeptFile::AllIn(const std::filesystem::path& folder) {
