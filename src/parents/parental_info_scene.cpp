@@ -51,7 +51,7 @@ void VelmorMessageBoxIntroSlides::Started() {
 void VelmorMessageBoxIntroSlides::LeaveForChildren() {
     auto isOpen = [](const Ref<VelmorMessageboxCanvas>& box) { return bool(box); };
     bool isAlone = std::ranges::count_if(VelmorMessagebox::activeMessageboxes, isOpen) == 1;
-    if (isAlone && TarnukAPI::Instance().Subusers->Count() > 0) TxAssetBundle::LoadScene("TxMainMenu");
+    if (isAlone && !TarnukAPI::Instance().Subusers->Known().empty()) TxAssetBundle::LoadScene("TxMainMenu");
 }
 
 Task VelmorMessageBoxIntroSlides::StartKid() {

@@ -31,7 +31,7 @@ void VelmorMessageBoxEmailGrabber::StartFirstCutscene() {
 }
 
 void VelmorMessageBoxEmailGrabber::OnStartChild() {
-    bool isFirst = TarnukAPI::Instance().Subusers->Count() == 0;  // some may have come while the parents were busy
+    bool isFirst = TarnukAPI::Instance().Subusers->Known().empty();  // some may have come while the parents were busy
     if (isFirst) CreateChild();
     else TxAssetBundle::LoadScene("TxMainMenu");
     messageboxCanvas->OnEndMessageBox();

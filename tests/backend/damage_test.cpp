@@ -79,9 +79,7 @@ TEST_CASE("an assessment with a damaged file is held back, not sent in part, and
         CAPTURE(name);
         PlayedTest tablet;
         tablet.CutLine();
-        TobixMathSummaryData summary;
-        summary.StartDate = summary.EndDate = DateTime::Now();
-        CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
+        CHECK_FALSE(tablet.TakeTest());
         fs::path file = PersistentFolder() / name;
         WriteFile(file, ReadFile(file)->substr(0, 20));
         utimbuf today{std::time_t(Clock::Now()), std::time_t(Clock::Now())};
@@ -122,9 +120,7 @@ TEST_CASE("one changed byte is never sent as truth") {
     PlayedTest tablet;
     tablet.CutLine();
     tablet.PlayGame(12);
-    TobixMathSummaryData test;
-    test.StartDate = test.EndDate = DateTime::Now();
-    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(1))));
+    CHECK_FALSE(tablet.TakeTest());
     std::vector<fs::path> files;
     for (auto& entry : fs::recursive_directory_iterator(PersistentFolder()))
         if (entry.path().extension() == ".json" || entry.path().parent_path().filename() == "waiting")
@@ -199,9 +195,7 @@ TEST_CASE("with a full disk and no line, results wait in memory") {
     FullDisk disk;
     tablet.PlayGame(12);
     tablet.PlayGame(8);
-    TobixMathSummaryData test;
-    test.StartDate = test.EndDate = DateTime::Now();
-    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(1))));
+    CHECK_FALSE(tablet.TakeTest());
     tablet.Run(60);
     disk.HasRoom();
 

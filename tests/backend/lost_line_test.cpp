@@ -232,9 +232,7 @@ TEST_CASE("a math assessment that the backend has when the app is killed unheard
     school.Behave(
         R"([{"path": "/prod_v5/data/1/tobixmath", "method": "POST", "answer": "none", "stored": true, "times": 1},
                       {"path": "/prod_v5/data/*", "answer": "none"}])");
-    TobixMathSummaryData summary;
-    summary.StartDate = summary.EndDate = DateTime::Now();
-    CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
+    CHECK_FALSE(school.TakeTest());
     school.KillAndStart();
     school.Until([&] { return !school.child().Data.Tobix.LocalDataExists(); });
     CHECK(school.Stored().at("summaries").as_array().size() == 1);
@@ -322,9 +320,7 @@ TEST_CASE("what another window has to send is left to it until it ends") {
     PlayedTest tablet;
     tablet.CutLine();
     tablet.PlayGame(12);
-    TobixMathSummaryData test;
-    test.StartDate = test.EndDate = DateTime::Now();
-    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(1))));
+    CHECK_FALSE(tablet.TakeTest());
     std::vector<std::string> names;
     for (auto& file : std::filesystem::directory_iterator(PersistentFolder() / "waiting"))
         names.push_back(file.path().filename());
@@ -482,10 +478,8 @@ TEST_CASE("what the backend never sends keeps nobody waiting for ever, and is no
 
 TEST_CASE("a child's first assessment arrives also where a list of none is left out") {
     PlayedTest school;
-    TobixMathSummaryData summary;
-    summary.StartDate = summary.EndDate = DateTime::Now();
     school.CutLine();
-    CHECK_FALSE(school.Wait(school.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
+    CHECK_FALSE(school.TakeTest());
     school.Restart();
     school.Behave(R"({"method": "GET", "path": "/prod_v5/data/*/dates", "answer": {"success": true}})");
     if (!school.Wait(school.client().Login())) REQUIRE(school.Wait(school.client().Login()));
@@ -620,9 +614,7 @@ TEST_CASE("a child that is deleted while its assessment is sent again holds up n
     Subusers& children = *tablet.client().Subusers;
     REQUIRE(tablet.Wait(children.CreateSubuser("Tom", 1, Subuser::Male)));
     tablet.CutLine();
-    TobixMathSummaryData summary;
-    summary.StartDate = summary.EndDate = DateTime::Now();
-    CHECK_FALSE(tablet.Wait(tablet.child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1))));
+    CHECK_FALSE(tablet.TakeTest());
     tablet.Behave(R"({"path": "/prod_v5/evaluation/*", "seconds": 0.5})");
     children.TransferLocalData();
     auto deleting = tablet.client().Start(tablet.child().Delete());

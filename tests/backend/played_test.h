@@ -38,6 +38,13 @@ struct PlayedTest : BackendTest {
         Frame();
     }
 
+    /// Takes a math test to its end; tells whether the service has it.
+    bool TakeTest() {
+        TobixMathSummaryData summary;
+        summary.StartDate = summary.EndDate = DateTime::Now();
+        return Wait(child().Data.Tobix.EvaluateAndSave({.grade = 2}, summary, TobixMathData(1)));
+    }
+
     void Behave(const char* behaviour) { Ask("PUT", "/test/behaviour", boost::json::parse(behaviour)); }
     void CutLine() { Behave(R"({"answer": "none"})"); }
     void MendLine() { Behave("[]"); }

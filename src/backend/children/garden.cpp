@@ -7,10 +7,7 @@
 
 TaskOf<bool> Garden::Load() { return subuser.LoadGarden(); }
 
-TaskOf<bool> Garden::Save() {
-    subuser.Save();
-    return RunOn(&subuser, subuser.SaveAndWaitForSaveToFinish());
-}
+TaskOf<bool> Garden::Save() { return RunOn(&subuser, subuser.SaveAndWaitForSaveToFinish()); }
 
 // Two sides
 
