@@ -79,6 +79,41 @@ TEST_CASE("what one answer lacked of the account isn't emptied by the next save"
     CHECK(user->notificationSettings.bccEmails == std::vector<std::string>{""});
 }
 
+TEST_CASE("a save sends what was changed here; all else stays as another device has left it") {
+    BackendTest device;
+    device.SignIn(R"({"email": "mum@home.example"})");
+    User& user = *device.client().User;
+    auto& mails = user.notificationSettings;
+    mails.bccEmails = {"teacher@school.example"};
+    REQUIRE(device.Wait(user.SaveAndWaitForSaveToFinish()));
+    auto saveElsewhere = [&](const char* email, const char* telephone) {
+        UserSaveRequest other{user.accountSettings, mails};
+        other.notificationSettings.email = email;
+        other.accountSettings.telephone = telephone;
+        REQUIRE(device.Wait(device.client().Call(RequestTarnuk::UserSave(other))));
+    };
+    saveElsewhere("dad@home.example", "12");
+    mails.bccEmails = {""};  // as an empty field gives it
+    REQUIRE(device.Wait(user.SaveAndWaitForSaveToFinish()));
+    CHECK(mails.email == "dad@home.example");
+
+    // The answer to a save is lost; what the parents then see is what they had before.
+    saveElsewhere("dad@home.example", "");
+    device.Ask("PUT", "/test/behaviour",
+               {{"method", "POST"}, {"path", "/prod_v5/user"}, {"times", 1}, {"answer", "none"}, {"stored", true}});
+    mails.email = "gran@home.example";
+    REQUIRE_FALSE(device.Wait(user.SaveAndWaitForSaveToFinish()));
+    CHECK(mails.email == "dad@home.example");
+    user.accountSettings.Gender = AccountSettings::GenderTypes::Female;
+    REQUIRE(device.Wait(user.SaveAndWaitForSaveToFinish()));
+
+    REQUIRE(device.Wait(user.Load()));
+    CHECK(mails.email == "dad@home.example");
+    CHECK(mails.bccEmails == std::vector<std::string>{""});
+    CHECK(user.accountSettings.telephone.empty());
+    CHECK(user.accountSettings.Gender == AccountSettings::GenderTypes::Female);
+}
+
 TEST_CASE("terms are accepted once") {
     BackendTest device;
     device.SignIn();

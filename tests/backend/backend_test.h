@@ -6,6 +6,7 @@
 #include "backend/transport/client.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
+#include <thread>
 
 /// A device without any data, and a service of its own:
 ///
@@ -47,7 +48,11 @@ struct BackendTest : SceneTest {
         WebRequest request(method, service.Setting("webHost") + path);
         if (!body.is_null()) request.body = boost::json::serialize(body);
         request.Send();
-        Until([&] { return request.IsDone(); });
+        Until([&] {
+            // The clock of a test without patience would run past the answer.
+            if (App::patience == 0) std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            return request.IsDone();
+        });
         REQUIRE_MESSAGE(request.Status() == 200, request.Failure(), request.Text());
         return boost::json::parse(request.Text());
     }

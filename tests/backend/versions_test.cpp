@@ -7,7 +7,9 @@
 #include <random>
 
 // Several devices play at random, on lines that lose, delay and cross what they carry, and are killed at any moment.
-// Now and then each is opened once more. Then all that was played must stand there, as if it had been on one device.
+// The backend reads from copies that lag behind. On one more tablet is the former app, which knows no numbers: it loads
+// once a day, and then sends whatever it has over all else. Now and then each device is opened once more. Then all that
+// was played must stand there, as if it had been on one device.
 
 namespace {
 
@@ -19,7 +21,7 @@ struct Text {
     std::string (*Play)(const std::string& text, int device, int amount);
 };
 
-constexpr int mostDevices = 5;
+constexpr int mostDevices = 6;
 
 std::string AddNumbers(const std::string& before, const std::string& after, const std::string& theirs) {
     return std::to_string(std::stoi(theirs) + std::stoi(after) - std::stoi(before));
@@ -35,8 +37,8 @@ std::string PlayGame(const std::string& profile, int device, int coins) {
     SubuserSettings settings = SubuserSettings::Of(mia.gameSettings);
     RavolinSettings& math = settings.Ravolin();
     math.completedGamesCount++;
-    int* levels[mostDevices] = {&math.game1Level, &math.game2Level, &math.game3Level, &math.game4Level,
-                                &math.game5Level};
+    int* levels[mostDevices] = {&math.game1Level, &math.game2Level, &math.game3Level,
+                                &math.game4Level, &math.game5Level, &math.game6Level};
     *levels[device] = coins;
     mia.gameSettings = settings.Text();
     return Profile::Of(mia);
@@ -77,22 +79,25 @@ struct Device {
         versions.Meet(theirs, text.rules);
         return versions.Wait();
     }
-    void Restart() {
+    void Restart(const Text& text) {
         versions = *FromJson<Versions>(ToJson(versions));
-        versions.Resume();
+        versions.Resume(text.rules);
         state = Idle;
     }
 };
 
 struct Family {
-    Family(const Text& text, unsigned seed) : text(text), random(seed) {}
+    Family(const Text& text, unsigned seed) : text(text), random(seed) {
+        for (Device& device : devices) device.Meet(backend.back(), text);
+    }
 
     const Text& text;
     std::mt19937 random;
-    Version backend{text.first, {}};
-    std::string all = text.first;  // as it has to be
-    std::vector<Device> devices{2 + random() % (mostDevices - 2)};
+    std::vector<Version> backend{{text.first, {}}};  // the last one is what it has
+    std::string all = text.first;                    // as it has to be
+    std::vector<Device> devices{2 + random() % (mostDevices - 3)};
     std::vector<Version> late;  // given up, and still on their way
+    Version former;             // on the tablet with the former app
 
     bool IsOneIn(unsigned count) { return random() % count == 0; }
 
@@ -102,44 +107,66 @@ struct Family {
         now = text.Play(now, number, amount);
     }
 
+    Version Read() {
+        constexpr size_t mostBehind = 3;
+        size_t behind = IsOneIn(3) ? random() % std::min(backend.size(), mostBehind + 1) : 0;
+        return backend[backend.size() - 1 - behind];
+    }
+
     void LiveOn() {
         int number = int(random() % devices.size());
         Device& device = devices[number];
-        if (std::string now = device.versions.now.text; IsOneIn(3) && !now.empty()) {
+        if (std::string now = device.versions.now.text; IsOneIn(3)) {
             Play(number, now);
             device.versions.Make(now, text.rules);
         }
         if (device.state == Device::Idle) {
-            device.onItsWay = backend;
+            device.onItsWay = Read();
             device.state = Device::Reads;
         } else if (device.state == Device::Reads) {
             device.state = device.Meet(device.onItsWay, text) ? Device::Saves : Device::Idle;
             if (device.state == Device::Saves) device.onItsWay = device.versions.Send();
         } else if (device.state == Device::Saves) {
             bool isInTime = !IsOneIn(4);
-            if (isInTime) backend = device.onItsWay;
+            if (isInTime) backend.push_back(device.onItsWay);
             else if (IsOneIn(2)) late.push_back(device.onItsWay);
             device.state = isInTime ? Device::IsAnswered : Device::Idle;
         } else {
             if (!IsOneIn(5)) device.versions.Confirm();
             device.state = Device::Idle;
         }
-        if (IsOneIn(20)) device.Restart();
+        if (IsOneIn(20)) device.Restart(text);
         if (!late.empty() && IsOneIn(10)) {
-            backend = late.back();
+            backend.push_back(late.back());
             late.pop_back();
         }
     }
 
-    void OpenEach() {
-        if (!late.empty()) backend = late[0];
+    void PlayOnFormerApp() {
+        do Play(int(devices.size()) + 1, former.text);
+        while (!former.IsTouched());  // a plant that it sets back to just where it was may come again
+        if (IsOneIn(2)) backend.push_back(former);
+    }
+
+    /// Nothing is on its way any more, and all copies have caught up.
+    void Rest() {
+        if (!late.empty()) backend.push_back(late[0]);
         late.clear();
+        backend = {backend.back()};
+        for (Device& device : devices) device.state = Device::Idle;
+    }
+
+    /// Whether any of them had something to save.
+    bool OpenEach() {
+        Rest();
+        bool areBusy = false;
         for (Device& device : devices) {
-            device.state = Device::Idle;
-            if (!device.Meet(backend, text)) continue;
-            backend = device.versions.Send();
+            if (!device.Meet(backend.back(), text)) continue;
+            areBusy = true;
+            backend = {device.versions.Send()};
             device.versions.Confirm();
         }
+        return areBusy;
     }
 };
 
@@ -162,11 +189,24 @@ TEST_CASE("whatever lines and devices do, all that was played on any of them sta
             CAPTURE(seed);
             Family family(text, seed);
             for (int evening = 0; evening < 3; evening++) {
-                for (int i = 0; i < 100; i++) family.LiveOn();
+                bool hasFormerApp = evening > 0;  // what that has loaded before the first numbers came is lost
+                for (int i = 0; i < 100; i++) {
+                    family.LiveOn();
+                    if (hasFormerApp && family.IsOneIn(10)) family.PlayOnFormerApp();
+                }
+                if (hasFormerApp) {
+                    family.Rest();
+                    family.backend.push_back(family.former);
+                    family.Rest();
+                    for (int i = 0; i < 50; i++) family.LiveOn();
+                }
                 family.OpenEach();
-                REQUIRE(family.backend.text == family.all);
+                REQUIRE(family.backend.back().text == family.all);
+                family.OpenEach();
+                REQUIRE_FALSE(family.OpenEach());
                 // The school changes it, too, and hands the numbers on.
-                family.Play(int(family.devices.size()), family.backend.text);
+                family.Play(int(family.devices.size()), family.backend.back().text);
+                family.former = family.backend.back();
             }
         }
 }
@@ -199,7 +239,7 @@ TEST_CASE("a tablet that goes on with an old copy of another one's files is told
     Device device;
     child.PlayAndSave(device);
     Device copy = device;
-    copy.Restart();
+    copy.Restart(child.text);
     child.PlayAndSave(device);
     child.Read(copy);
     for (Device* each : {&copy, &device}) child.Play(*each);

@@ -1,5 +1,6 @@
 #pragma once
 #include "backend/transport/answers.h"
+#include <boost/json/object.hpp>
 #include <cstdint>
 
 /// Owner and kind of an account.
@@ -42,11 +43,11 @@ struct SchoolSettings {
 };
 BOOST_DESCRIBE_STRUCT(SchoolSettings, (), (trainAtHome))
 
-/// A save sends account and notification whole, so a load must have brought them.
+/// A save sends account and notification whole, so a load must have brought them. They stay as they came, since a
+/// record would hide what the answer lacks of them.
 struct UserLoadResponse : BaseResponse {
     std::uint64_t id = 0;
-    std::optional<AccountSettings> account;
-    std::optional<NotificationSettings> notification;
+    std::optional<boost::json::object> account, notification;
     SchoolSettings school;
     bool acceptedTermsAndPrivacy = false;
     std::vector<std::string> customTerms;

@@ -18,11 +18,9 @@ TaskOf<bool> User::Load() {
         co_return false;
     }
     if (reply->id) id = reply->id;
-    if (reply->account) {
-        savedAccount = reply->account;
-        Preferences().Set(schoolKey, int(reply->account->school));
-    }
-    if (reply->notification) savedNotification = reply->notification;
+    if (!needToSave) unheard.clear();
+    Meet(reply.answer);
+    if (savedAccount) Preferences().Set(schoolKey, int(savedAccount->school));
     if (!needToSave) TakeSaved();
     schoolSettings = reply->school;
     acceptedTermsAndPrivacy = reply->acceptedTermsAndPrivacy;
@@ -30,43 +28,56 @@ TaskOf<bool> User::Load() {
     co_return true;
 }
 
-template <class Value> static bool IsBlank(const Value&) { return false; }
-/// As an empty field gives it.
-static bool IsBlank(const std::vector<std::string>& list) { return std::ranges::all_of(list, &std::string::empty); }
+template <class Value> static bool AreSame(const Value& one, const Value& other) { return one == other; }
+/// An empty field gives one empty address.
+static bool AreSame(const std::vector<std::string>& one, const std::vector<std::string>& other) {
+    return Join(one, ";") == Join(other, ";");
+}
 
-/// Fills in what this device has nothing of: an earlier answer may have lacked it. A switch is never empty.
-template <class Record>
-static void Complete(Record& ours, std::optional<Record>& saved, const std::optional<Record>& there) {
-    if (!there) return;
-    const bool isNew = !saved;
-    const Record before = saved.value_or(Record()), empty;
-    saved = before;
-    boost::mp11::mp_for_each<boost::describe::describe_members<Record, boost::describe::mod_public>>([&](auto member) {
-        auto value = member.pointer;
-        if (!isNew && std::is_same_v<std::decay_t<decltype(ours.*value)>, bool>) return;
-        if (before.*value != empty.*value || *there.*value == empty.*value) return;
-        saved.value().*value = *there.*value;
-        if (ours.*value == before.*value || IsBlank(ours.*value)) ours.*value = *there.*value;
-    });
+/// What was changed here stays, and goes out with the next save; all else becomes as the backend has it now. What this
+/// device has sent last is no change of others, nor is what an answer lacks.
+void User::Meet(const UserLoadResponse& theirs) {
+    auto meet = [this](auto& ours, auto& saved, auto& answer, auto sent) {
+        if (!answer) return;
+        if (!saved) saved.emplace();
+        auto there = *saved;
+        ReadMembers(*answer, there);
+        using Record = std::decay_t<decltype(ours)>;
+        boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
+            auto value = member.pointer;
+            auto isIt = [&](auto& save) { return AreSame(save.*sent.*value, there.*value); };
+            if (std::ranges::any_of(unheard, isIt)) return;
+            if (AreSame(ours.*value, (*saved).*value)) ours.*value = there.*value;
+            (*saved).*value = there.*value;
+        });
+    };
+    accountSettings.BeforeWriting();
+    if (savedAccount) savedAccount->BeforeWriting();
+    meet(accountSettings, savedAccount, theirs.account, &UserSaveRequest::accountSettings);
+    meet(notificationSettings, savedNotification, theirs.notification, &UserSaveRequest::notificationSettings);
+    accountSettings.AfterReading();
+    if (savedAccount) savedAccount->AfterReading();
 }
 
 TaskOf<BaseResponse> User::SaveInternal() {
     TarnukAPI& client = TarnukAPI::Instance();
-    // All of it is sent, so what was never read must not go out empty.
+    // All of it is sent, so what others have changed, or was never read, must be in it.
     auto request = RequestTarnuk::UserLoad();
     request.takesLonger = true;  // as the save does
     auto look = co_await client.Call(request);
     if (!look) co_return look.answer;
-    Complete(accountSettings, savedAccount, look->account);
-    Complete(notificationSettings, savedNotification, look->notification);
-    accountSettings.AfterReading();
+    Meet(look.answer);
     if (!savedAccount || !savedNotification) {
         client.SetError("The backend has never told all of the account");
         co_return client.Error;
     }
     using enum TarnukAPI::TxProduct;
     UserSaveRequest sent{accountSettings, notificationSettings, client.Product == Partner || client.Product == BRELT};
+    unheard.push_back(sent);
+    // A new address that waits for its confirmation isn't the account's by this.
+    if (sent.verifyEmail) unheard.back().notificationSettings.email = savedNotification->email;
     auto reply = co_await client.Call(RequestTarnuk::UserSave(sent));
+    if (reply || reply.refused) unheard.clear();
     std::string staying = reply->payload.empty() ? savedNotification->email : reply->payload;  // which may be lacking
     if (reply->HasError(ErrorTarnuk::userDuplicateEmail)) savedNotification->email = staying;
     if (sent.verifyEmail && !reply->payload2.empty()) {

@@ -32,9 +32,11 @@ private:
     bool IsWorthAnotherTry(const BaseResponse& answer) const override { return answer.errorId.empty(); }
     void GaveUp() override { TakeSaved(); }
     void TakeSaved();
+    void Meet(const UserLoadResponse& theirs);
 
     std::optional<AccountSettings> savedAccount;  // as the backend has them; none: it has never told
     std::optional<NotificationSettings> savedNotification;
+    std::vector<UserSaveRequest> unheard;  // the last saves, as long as nobody knows whether the backend has taken them
     Gaps gaps;
 
     SCENE_VALUES(User, Autosave)

@@ -68,7 +68,7 @@ std::string Garden::Differing(const std::string& garden, const std::string& othe
 
 // To the backend and back
 
-constexpr std::string_view savesBegin = "saves ";
+constexpr std::string_view savesBegin = "saves ", digestName = "digest";
 
 Version Garden::Read(std::string text) {
     Version garden;
@@ -76,7 +76,8 @@ Version Garden::Read(std::string text) {
         size_t end = std::min(text.find(';', begin), text.size());
         auto words = Split(text.substr(begin, end - begin), ' ');
         for (size_t i = 1; i + 1 < words.size(); i += 2)
-            garden.saves[words[i]] = ReadUnsigned64(words[i + 1]).value_or(0);
+            if (words[i] == digestName) garden.digest = words[i + 1];
+            else garden.saves[words[i]] = ReadUnsigned64(words[i + 1]).value_or(0);
         text.erase(begin, end + 1 - begin);
     }
     garden.text = std::move(text);
@@ -86,6 +87,6 @@ Version Garden::Read(std::string text) {
 std::string Garden::Text(const Version& garden) {
     std::string entry(savesBegin);
     for (auto& [device, number] : garden.saves) entry += fmt::format("{} {} ", device, number);
-    entry.back() = ';';
+    entry += fmt::format("{} {};", digestName, garden.digest);
     return garden.saves.empty() ? garden.text : garden.text + entry;
 }

@@ -9,7 +9,8 @@ class Subuser;
 ///
 ///     Grass 23,Plant 301,243,44,0,256;Grass 01,,,,,;#Grass 23,,,,,;
 ///
-/// At the backend one more entry tells whose changes it holds, "saves a3f9k2 1709625600;", which no garden shows.
+/// At the backend one more entry tells whose changes it holds, and the digest of the text that they make:
+/// "saves a3f9k2 1709625600 digest 9f86d0…;". No garden shows it.
 class Garden {
 public:
     explicit Garden(Subuser& subuser) : subuser(subuser) {}
@@ -23,7 +24,7 @@ public:
     /// Two devices have changed a garden: what was planted on either stands there. Where both did, `theirs` stays.
     static std::string Join(const std::string& known, const std::string& ours, const std::string& theirs);
     static std::string Differing(const std::string& garden, const std::string& other);
-    static constexpr Versions::Rules rules{Join, Differing};
+    static constexpr Versions::Rules rules{.Join = Join, .Differing = Differing, .mayReturn = true};
 
     static Version Read(std::string text);
     static std::string Text(const Version& garden);

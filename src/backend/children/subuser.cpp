@@ -2,6 +2,7 @@
 #include "backend/children/profile.h"
 #include "backend/children/subusers.h"
 #include "backend/transport/client.h"
+#include "engine/data/digest.h"
 #include "engine/log.h"
 
 COMPONENT(Subuser)
@@ -41,8 +42,9 @@ void Subuser::SetFromResponse(ResponseSubuser record, const LastKnown& lastKnown
     Versions& profile = unconfirmed.profile;
     if (profile.known.text.empty() && !JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
         record.tobixStoryData = ToJson(::TobixStoryData(record.day));
-    profile.Meet({Profile::Of(record, profile.known.text), SubuserSettings::Of(record.gameSettings).saves},
-                 Profile::rules);
+    SubuserSettings numbers = SubuserSettings::Of(record.gameSettings);
+    std::string digest = numbers.saves.empty() ? Sha256Hex(Profile::Of(record)) : numbers.digest;
+    profile.Meet({Profile::Of(record, profile.known.text), numbers.saves, digest}, Profile::rules);
     if (profile.now.text != Profile::Of(record)) Profile::Put(profile.now.text, record);
     TakeGarden(record.garden);
 

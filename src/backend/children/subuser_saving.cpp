@@ -78,6 +78,7 @@ RequestFor<BaseResponse> Subuser::RequestToSave(Versions& part) {
     const Version& sent = part.Send();
     if (&part == &unconfirmed.garden) return RequestTarnuk::SubuserSaveGardenRequest({Garden::Text(sent)}, id);
     Settings.saves = sent.saves;
+    Settings.digest = sent.digest;
     return RequestTarnuk::SubuserSaveRequest({ToServerJSON()}, id);
 }
 

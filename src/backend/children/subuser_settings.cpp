@@ -52,13 +52,16 @@ void SubuserSettings::BeforeWriting() {
     auto record = RecordIn(partner);
     if (!record || saves.empty()) return;
     (*record)["saves"] = boost::json::value_from(saves);
+    (*record)["digest"] = digest;
     partner = boost::json::serialize(*record);
 }
 
 void SubuserSettings::AfterReading() {
     auto record = RecordIn(partner);
-    if (!record || !record->contains("saves")) return;
-    ReadJsonValue(record->at("saves"), saves);
+    if (!record) return;
+    if (auto* found = record->if_contains("saves")) ReadJsonValue(*found, saves);
+    if (auto* found = record->if_contains("digest")) ReadJsonValue(*found, digest);
     record->erase("saves");
+    record->erase("digest");
     partner = record->empty() ? "" : boost::json::serialize(*record);
 }

@@ -17,6 +17,7 @@ struct SubuserSettings {
     std::string ravolin, sipuna, partner, brelt;
     /// Those of the child's profile. They travel in "partner", an edition without settings, which every app hands on.
     decltype(Version::saves) saves;
+    std::string digest;
 
     void BeforeWriting();
     void AfterReading();

@@ -71,18 +71,23 @@ void KeptFile::Delete(const std::filesystem::path& path) {
     if (!IsAbsent(path)) unremoved.insert(path);
 }
 
-bool KeptFile::Take(const std::filesystem::path& path) {
+static OwnedNames& Names() {
     static std::optional<OwnedNames> ours;
-    std::filesystem::path names = PersistentFolder() / "waiting.lock";
-    if (!ours || ours->File() != names) ours.emplace(names);
-    return ours->Take(path.filename().string());
+    std::filesystem::path file = PersistentFolder() / "waiting.lock";
+    if (!ours || ours->File() != file) ours.emplace(file);
+    return *ours;
+}
+
+bool KeptFile::Take(const std::filesystem::path& path) {
+    return unwritten.contains(path) || Names().Take(path.filename().string()) || Names().AreForAll();
 }
 
 int KeptFile::TakeNew(int number, int step, const std::function<std::filesystem::path(int)>& path) {
     constexpr int most = 1000, far = 1 << 24;
     for (int i = 0; i < most; i++, number += step) {
         // Before it is taken, another run may have written it and ended.
-        if (IsAbsent(path(number)) && Take(path(number)) && IsAbsent(path(number))) return number;
+        if (IsAbsent(path(number)) && Names().Take(path(number).filename().string()) && IsAbsent(path(number)))
+            return number;
     }
     // The disk tells nothing now: one that no other run takes.
     return number + step * int(std::random_device()() % far);

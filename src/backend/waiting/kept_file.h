@@ -18,7 +18,8 @@ void Delete(const std::filesystem::path& path);    // one that can't be removed 
 std::vector<std::filesystem::path> AllIn(const std::filesystem::path& folder);
 
 /// Several runs of the app may work on the same folder. What one of them has to send is its own until it ends: it takes
-/// a file before it writes it, or sends what a former run has left. False: another run has it.
+/// a file before it writes it, or sends what a former run has left. What lies only in its memory is its own in any
+/// case; on a read-only disk whoever asks gets what lies there. False: another run has it.
 bool Take(const std::filesystem::path& path);
 /// Takes the first that isn't there yet of those that `path` names from `number` on, and gives its number.
 int TakeNew(int number, int step, const std::function<std::filesystem::path(int)>& path);

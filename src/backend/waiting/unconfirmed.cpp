@@ -67,8 +67,8 @@ void Unconfirmed::Open(std::uint64_t of, const LastKnown& lastKnown) {
     }
     if (Profile::IsReadable(lastKnown.profile.text)) TakeNewer(profile, lastKnown.profile);
     if (!lastKnown.garden.text.empty()) TakeNewer(garden, lastKnown.garden);
-    profile.Resume();
-    garden.Resume();
+    profile.Resume(Profile::rules);
+    garden.Resume(Garden::rules);
     if (!others.empty() && Write())
         for (auto& other : others) other.Delete();
 }

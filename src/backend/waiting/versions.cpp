@@ -5,6 +5,12 @@
 #include <fmt/format.h>
 #include <random>
 
+static std::string DigestOf(const Version& version) {
+    return version.digest.empty() ? Sha256Hex(version.text) : version.digest;
+}
+
+bool Version::IsTouched() const { return !saves.empty() && DigestOf(*this) != Sha256Hex(text); }
+
 std::uint64_t Version::SavesOf(const std::string& device) const {
     auto found = saves.find(device);
     return found != saves.end() ? found->second : 0;
@@ -17,24 +23,26 @@ bool Version::HoldsAllOf(const Version& other) const {
 std::string Versions::NewDevice() { return fmt::format("{:x}", std::random_device()()); }
 
 /// At least the clock's seconds: not even a file that couldn't be written, or was restored, lets one come twice.
-static std::uint64_t NumberBehind(std::uint64_t last) {
+void Versions::GiveNumber() {
     double seconds = InSeconds(TarnukConstants::UtcNow() - DateTime::FromUnixTime(0));
-    return std::max(last + 1, std::uint64_t(std::max(seconds, 0.0)));
+    last = std::max({last + 1, now.SavesOf(device) + 1, std::uint64_t(std::max(seconds, 0.0))});
+    now.saves[device] = last;
 }
 
 void Versions::Make(const std::string& text, const Rules& rules) {
     if (text == now.text) return;
     if (!begun) {
         begun = now.text;
-        now.saves[device] = NumberBehind(now.SavesOf(device));
+        GiveNumber();
         changes.emplace_back();
     }
-    changes.back() = {device, now.SavesOf(device), rules.Differing(*begun, text), rules.Differing(text, *begun)};
+    changes.back() = {device, last, rules.Differing(*begun, text), rules.Differing(text, *begun)};
     now.text = text;
 }
 
 const Version& Versions::Send() {
     begun.reset();
+    now.digest = Sha256Hex(now.text);
     return sent = now;
 }
 
@@ -43,9 +51,14 @@ void Versions::Confirm() {
     ForgetOldest();
 }
 
+void Versions::Resume(const Rules& rules) {
+    sent = now;
+    if (rules.mayReturn) unnumbered.clear();
+}
+
 void Versions::Meet(const Version& theirs, const Rules& rules) {
     begun.reset();
-    if (theirs.SavesOf(device) > now.SavesOf(device)) device = NewDevice();  // our file is an old copy
+    if (theirs.SavesOf(device) > std::max(last, now.SavesOf(device))) device = NewDevice();  // our file is an old copy
 
     // A save may have arrived although its answer was lost.
     bool isNumbered = !theirs.saves.empty();
@@ -54,11 +67,20 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
     if (!between.empty() && std::ranges::count(between, Sha256Hex(theirs.text))) known = theirs;
     between.clear();
 
-    if (!isNumbered || theirs.saves == known.saves) {
-        // Whoever knows nothing of numbers, such as a school, hands them on or drops them.
+    // The backend may read from a copy that lags behind.
+    bool isOlder = !isNumbered && theirs.text != known.text && DigestOf(theirs) == unnumbered;
+    if (!isNumbered) unnumbered = DigestOf(theirs);
+    else if (rules.mayReturn) unnumbered.clear();
+
+    const bool isTouched = theirs.IsTouched();
+    if (isTouched) now = theirs;  // its numbers may be old, but the text isn't
+    else if (isNumbered && theirs.saves != known.saves) {
+        if (!now.HoldsAllOf(theirs)) now = theirs;
+    } else if (!isOlder) {
+        // Whoever knows nothing of numbers, such as a school, may also drop them.
         if (now.text == known.text) now.text = theirs.text;
         else if (theirs.text != known.text) now.text = rules.Join(known.text, now.text, theirs.text);
-    } else if (!now.HoldsAllOf(theirs)) now = theirs;
+    }
     if (isNumbered || theirs.text != known.text) known = theirs;
 
     // What it lacks of ours.
@@ -67,6 +89,8 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
         now.text = rules.Join(change.before, change.after, now.text);
         now.saves[change.device] = change.number;
     }
+    // With these numbers another text was sent before.
+    if (isTouched && Wait()) GiveNumber();
     ForgetOldest();
 }
 

@@ -10,10 +10,16 @@
 struct Version {
     std::string text;
     std::map<std::string, std::uint64_t> saves;
+    /// Travels beside the numbers: of the text that they were given to. Without numbers it is that of what came, where
+    /// the text has been completed.
+    std::string digest = {};
 
+    /// Somebody who knows no numbers has changed the text since, and handed them on, such as the former app.
+    bool IsTouched() const;
     std::uint64_t SavesOf(const std::string& device) const;
     bool HoldsAllOf(const Version& other) const;
-    bool operator==(const Version&) const = default;
+    /// However they came: else a touched one would be saved for ever.
+    bool operator==(const Version& other) const { return text == other.text && saves == other.saves; }
 };
 BOOST_DESCRIBE_STRUCT(Version, (), (text, saves))
 
@@ -33,12 +39,16 @@ struct Versions {
         std::string (*Join)(const std::string& before, const std::string& after, const std::string& theirs);
         /// As much of a text as `Join` needs to know of a change to or from the other one.
         std::string (*Differing)(const std::string& text, const std::string& other);
+        /// It may become again what it was, as a garden does when a plant is taken out.
+        bool mayReturn = false;
     };
 
     Version known;                     // as the backend last had it
     Version now;                       // as it is here
     std::string device = NewDevice();  // whoever loses its file counts as another one
     std::vector<Change> changes;       // the oldest first
+    std::uint64_t last = 0;            // the number that this device has given
+    std::string unnumbered;            // digest of the last text that came without numbers
     std::vector<std::string> between;  // digests of what a former version of the app may have sent
 
     bool Wait() const { return now != known; }
@@ -49,14 +59,15 @@ struct Versions {
     /// What another run on the same folder has changed: the next `Meet` makes it here, too.
     void Add(const Versions& other);
     /// As a former run left it, which can't tell what it has sent.
-    void Resume() { sent = now; }
+    void Resume(const Rules& rules);
 
 private:
     static std::string NewDevice();
+    void GiveNumber();
     void ForgetOldest();
 
     std::optional<std::string> begun;  // the text before the last change, as long as that can grow
     Version sent;                      // the last one
 };
 BOOST_DESCRIBE_STRUCT(Versions::Change, (), (device, number, before, after))
-BOOST_DESCRIBE_STRUCT(Versions, (), (known, now, device, changes, between))
+BOOST_DESCRIBE_STRUCT(Versions, (), (known, now, device, changes, last, unnumbered, between))

@@ -21,8 +21,8 @@
 ///     BOOST_DESCRIBE_STRUCT(Reply, (), (success, errorId, child))  // bases first, then members
 ///
 /// Members are written in the order in which they are described, those of a base first. On reading, unknown members
-/// are ignored; missing ones, null, and values that can't be converted leave what the constructor set. A record can
-/// have
+/// are ignored; missing ones, null, and values that can't be converted leave what the constructor set. A member of the
+/// type boost::json::object takes a record as it stands. A record can have
 ///     void BeforeWriting();   // fills the members from typed values; runs on a copy
 ///     void AfterReading();    // and back
 ///     static constexpr FormerName formerNames[] = {{"oldName", "memberName"}};
@@ -171,6 +171,9 @@ template <class Type> bool ReadJsonValue(const boost::json::value& json, Type& v
     } else if constexpr (std::is_same_v<Type, MixedValue>) {
         value = MixedValueIn(json);
         return true;
+    } else if constexpr (std::is_same_v<Type, boost::json::object>) {
+        if (json.is_object()) value = json.get_object();
+        return json.is_object();
     } else if constexpr (isOptional<Type>) {
         typename Type::value_type read{};
         if (!ReadJsonValue(json, read)) return false;

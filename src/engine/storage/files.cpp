@@ -164,3 +164,5 @@ bool OwnedNames::Take(std::string_view name) {
     place.l_len = 1;
     return ::fcntl(number, F_OFD_SETLK, &place) == 0 || (errno != EAGAIN && errno != EACCES);
 }
+
+bool OwnedNames::AreForAll() const { return number < 0 && ::access(file.parent_path().c_str(), W_OK) != 0; }

@@ -64,6 +64,8 @@ public:
     /// False: another run has it, or the shared file can't be opened now. A disk that knows no such locks gives it to
     /// everybody.
     bool Take(std::string_view name);
+    /// Nobody can write there, so no run can open the shared file: whoever asks may have a name.
+    bool AreForAll() const;
     const std::filesystem::path& File() const { return file; }
 
 private:
