@@ -236,6 +236,20 @@ TEST_CASE(
     CHECK(garden.Kept(0) == "Grass 02 Plant 304, " + unknown);
 }
 
+TEST_CASE(
+    "kind and number say what stands in a garden; it keeps its name, and its place when this app doesn't have it") {
+    GardenTest garden(
+        "9,9,9,256;Grass 01,roof_025_window,1,2,3,256;Sky 01,wall_025_brick,1,2,3,256;Sky 02,Wall_10,1,2,3,256;"
+        "Sky 06,roof_016,1,2,3,256;#9,9,9,256;#9,9,9,256;");
+    CHECK(garden.Gold() == "130");  // of 360
+    garden.Play("tap Grass 01\ntap offer Plant 304\ntap Sky 01");
+    Scenes::First<CoinGameIcon>()->Need<Button>().Click();
+    garden.Run(2);
+    CHECK(garden.KeptText().starts_with("232,87,63,256"));
+    CHECK(garden.Kept(0) == "Grass 01 roof_025_window, Grass 02 Plant 304, Sky 01 wall_025_brick, Sky 02 Wall_10, "
+                            "Sky 06 roof_016");
+}
+
 TEST_CASE("a silent service keeps no child from its garden") {
     GardenTest garden("", {{"path", "/prod_v5/subuser/*"}, {"method", "GET"}, {"seconds", 3}});
     CHECK(Scenes::Find("offer Plant 304"));

@@ -10,6 +10,7 @@
 #include "flow/game_manager.h"
 #include "framework/numbers/place_values.h"
 #include "rewards/garden/coins_left.h"
+#include "rewards/garden/garden_items.h"
 #include "rewards/garden/garden_text.h"
 
 COMPONENT(CoinGame)
@@ -103,8 +104,9 @@ void CoinGame::LoadSavegame() {
 }
 
 const CoinGameItem* CoinGame::TemplateNamed(std::string_view name) const {
-    Object* found = menu->items->Child(name);
-    return found ? found->Get<CoinGameItem>() : nullptr;
+    auto items = menu->items->AllBelow<CoinGameItem>(Hidden::Included);
+    auto found = std::ranges::find_if(items, [&](auto* item) { return GardenItems::AreSame(item->itemName, name); });
+    return found == items.end() ? nullptr : *found;
 }
 
 void CoinGame::PopulateGarden() {
@@ -112,13 +114,19 @@ void CoinGame::PopulateGarden() {
 
     GardenPage page = GardenPage::Read(saveGamePagesString[currentPage]);
     CoinGameItem::wallColor = page.walls.value_or(CoinGameItem::wallColor);
-    for (auto* location : locations) location->Clear();
+    for (auto* location : locations) {
+        location->Clear();
+        location->isReserved = false;
+    }
     for (auto& spot : page.spots) {
         const CoinGameItem* item = TemplateNamed(spot.item);
         if (!item) LogError("The garden holds an unknown item: {}", spot.item);
         for (auto* location : locations) {
-            if (!item || location->object().name != spot.name) continue;
+            if (location->object().name != spot.name) continue;
+            location->isReserved = !item;
+            if (!item) continue;
             CoinGameItem& placed = location->Place(*item);
+            placed.object().name = spot.item;  // that is how it is kept again
             placed.SetAnimation({"idle"}, true);
             placed.customColor = spot.colour;
             placed.ColorizeBones();
@@ -139,14 +147,14 @@ void CoinGame::Savegame() {
     Start(SaveGarden(child));
 }
 
-/// What could not be shown stays in the text until something new stands in its place.
+/// What could not be shown stays in the text.
 std::string CoinGame::PageText() const {
     GardenPage former = GardenPage::Read(saveGamePagesString[currentPage]), page{.walls = CoinGameItem::wallColor};
     for (auto* location : locations) {
         const std::string& name = location->object().name;
         const GardenPage::Spot* kept = former.SpotNamed(name);
         if (auto* item = location->Item()) page.spots.push_back({name, item->object().name, item->customColor});
-        else page.spots.push_back(kept && !TemplateNamed(kept->item) ? *kept : GardenPage::Spot{name});
+        else page.spots.push_back(kept && location->isReserved ? *kept : GardenPage::Spot{name});
     }
     for (auto& spot : former.spots)
         if (!page.SpotNamed(spot.name)) page.spots.push_back(spot);
@@ -169,7 +177,7 @@ void CoinGame::Select(CoinGamePosition& location) {
 
 /// So that something can be bought at once: the place that the child chose, or the first free one.
 void CoinGame::SelectFreePlace(CoinGamePosition::Type kind) {
-    if (_selectedLocation && !_selectedLocation->Item()) return Select(*_selectedLocation);
+    if (_selectedLocation && _selectedLocation->IsFree()) return Select(*_selectedLocation);
     auto free =
         std::ranges::find_if(locations, [kind](auto* each) { return each->IsReady() && each->positionType == kind; });
     if (free == locations.end()) free = std::ranges::find_if(locations, &CoinGamePosition::IsReady);
@@ -181,7 +189,7 @@ void CoinGame::BackToShop() { SelectFreePlace(_selectedLocation->positionType); 
 
 void CoinGame::ShowMenu() {
     bool isPlant = _selectedLocation->positionType == CoinGamePosition::plant;
-    bool isTaken = _selectedLocation->Item();
+    bool isTaken = !_selectedLocation->IsFree();
     auto kind = isTaken ? CoinGameMenu::Color : isPlant ? CoinGameMenu::Plant : CoinGameMenu::House;
     menu->Show(kind, SpendableGold());
     bool isFull = std::ranges::none_of(locations, &CoinGamePosition::IsReady);

@@ -27,7 +27,7 @@ Task CoinGamePlayer::Play() {
     Ref<Object> colour = Find<CoinGameIcon>([](auto& icon) { return !icon.itemToSpawnFromHere; });
     Ref<Object> offer =
         Find<CoinGameIcon>([](const CoinGameIcon& icon) { return IsOffer(icon) && IsInReach(icon.object()); });
-    Ref<Object> place = Find<CoinGamePosition>([](auto& place) { return !place.Item() && IsInReach(place.object()); });
+    Ref<Object> place = Find<CoinGamePosition>([](auto& place) { return place.IsFree() && IsInReach(place.object()); });
     if (offer) co_await Tap(offer);
     else if (Find<CoinGameIcon>(IsOffer) && patience-- > 0) co_return;  // the shop is on its way
     else if (colour && place && places-- > 0) co_await Tap(place);

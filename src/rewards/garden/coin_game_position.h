@@ -14,14 +14,20 @@ public:
     /// As far as something could stand there. What stands in the air already gets a cloud below it.
     void Invite(bool on);
 
-    CoinGameItem* Item() const;                              // none: it is free
-    bool IsReady() const { return !Item() && IsCarried(); }  // for something to stand there
-    CoinGameItem& Place(const CoinGameItem& item);           // a copy of that
+    /// Something stands there that this app can't show. It looks like mere ground, and nobody can build over it.
+    bool isReserved = false;
+
+    CoinGameItem* Item() const;  // what one can see there
+    bool IsFree() const { return !Item() && !isReserved; }
+    bool IsReady() const { return IsFree() && IsCarried(); }  // for something to stand there
+    CoinGameItem& Place(const CoinGameItem& item);            // a copy of that
     void Clear();
 
 private:
     void Created() override;
-    void Clicked(const Press&) override { MouseDown.Raise(*this); }
+    void Clicked(const Press&) override {
+        if (!isReserved) MouseDown.Raise(*this);
+    }
     void Fit();
 
     bool IsCarried() const;  // by the earth, or by a wall

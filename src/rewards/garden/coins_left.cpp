@@ -9,8 +9,8 @@ int WorthOf(const std::string& garden) {
     auto items = GardenItems::All();
     for (const std::string& page : GardenPages(garden))
         for (auto& spot : GardenPage::Read(page).spots)
-            if (auto item = std::ranges::find(items, spot.item, &GardenItems::Row::id); item != items.end())
-                worth += item->cost;
+            for (auto& item : items)
+                if (GardenItems::AreSame(item.id, spot.item)) worth += item.cost;
     return worth;
 }
 

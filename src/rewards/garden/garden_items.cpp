@@ -1,5 +1,6 @@
 #include "rewards/garden/garden_items.h"
 #include "engine/assets/assets.h"
+#include "engine/data/numbers.h"
 #include "engine/data/table.h"
 #include "engine/data/text.h"
 #include "rewards/garden/coin_game_item.h"
@@ -9,6 +10,19 @@ COMPONENT(GardenItems)
 std::vector<GardenItems::Row> GardenItems::All() {
     auto table = Assets::Find<TextAsset>("tx/garden/items");
     return table ? ReadRows<Row>(table->text, {{"id", &Row::id}, {"cost", &Row::cost}}) : std::vector<Row>();
+}
+
+static std::string_view KindOf(std::string_view name) { return name.substr(0, name.find_first_of(" _0123456789")); }
+
+static std::optional<int> NumberOf(std::string_view name) {
+    constexpr const char* digits = "0123456789";
+    name.remove_prefix(std::min(name.find_first_of(digits), name.size()));
+    return ReadInt(name.substr(0, name.find_first_not_of(digits)));
+}
+
+bool GardenItems::AreSame(std::string_view name, std::string_view other) {
+    auto number = NumberOf(name);
+    return number && number == NumberOf(other) && EqualIgnoringCase(KindOf(name), KindOf(other));
 }
 
 void GardenItems::Created() {
