@@ -44,7 +44,7 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
     }
 }
 
-TEST_CASE("of a day on two tablets no game is offered again, whichever of them joins it") {
+TEST_CASE("of a day on two tablets the one that went further counts, whichever of them joins it") {
     struct {
         const char *known, *one, *other, *joined;
     } cases[] = {
@@ -58,10 +58,6 @@ TEST_CASE("of a day on two tablets no game is offered again, whichever of them j
          R"("gamesToPlay":["b"],"lastPlayedDate":"2024-03-06 11:00:00","statisticsStartedTrainingDays":7)",
          R"("lastPlayedDate":"2024-03-06 11:00:00","statisticsStartedTrainingDays":6)",
          R"("lastPlayedDate":"2024-03-06 11:00:00","statisticsStartedTrainingDays":7)"},
-        // Each has played another one of two games.
-        {R"("gamesToPlay":["a","b"],"lastPlayedDate":"2024-03-06 11:00:00")",
-         R"("gamesToPlay":["a"],"lastPlayedDate":"2024-03-06 11:00:00")",
-         R"("gamesToPlay":["b"],"lastPlayedDate":"2024-03-06 11:00:00")", R"("lastPlayedDate":"2024-03-06 11:00:00")"},
         // Both have only begun, and would go on with another game.
         {"", R"("gamesToPlay":["a","b"],"lastPlayedDate":"2024-03-06 11:00:00")",
          R"("gamesToPlay":["b","a"],"lastPlayedDate":"2024-03-06 11:00:00")",

@@ -187,12 +187,6 @@ static bool IsFurther(const json::value& ours, const json::value& theirs) {
     return json::serialize(DayIn(ours)) > json::serialize(DayIn(theirs));
 }
 
-/// One game is left on each side, and the other side has played it.
-static bool HavePlayedAll(const json::value& ours, const json::value& theirs) {
-    return DateIn(ours) == DateIn(theirs) && GamesLeftIn(ours) == 1 && GamesLeftIn(theirs) == 1 &&
-           Get(ours, "gamesToPlay") != Get(theirs, "gamesToPlay");
-}
-
 static std::set<std::string> NamesIn(const json::value& one, const json::value& other) {
     std::set<std::string> names;
     for (auto* side : {&one, &other})
@@ -207,11 +201,9 @@ static json::value JoinMembers(const json::value& known, const json::value& ours
     for (auto& name : names) joined[name] = JoinValue(name, Get(known, name), Get(ours, name), Get(theirs, name));
 
     // The parts of a training day belong together.
-    if (DayIn(ours) != DayIn(known) && DayIn(theirs) != DayIn(known)) {
+    if (DayIn(ours) != DayIn(known) && DayIn(theirs) != DayIn(known))
         for (const char* name : trainingDay)
             if (names.contains(name)) joined[name] = Get(IsFurther(ours, theirs) ? ours : theirs, name);
-        if (HavePlayedAll(ours, theirs)) joined["gamesToPlay"] = nullptr;
-    }
     for (auto& name : names)
         if (joined[name].is_null()) joined.erase(name);
     return Sorted(joined);
