@@ -34,7 +34,7 @@ show_apt_progress() {
 check_owner() {
     local foreign
     foreign=$(find build ! -type l ! -uid "$(id -u)" ! -writable -printf '%p belongs to %u' -quit 2>/dev/null) || true
-    [ -z "$foreign" ] || stop "$foreign. Type this, then start again: sudo chown -R $(id -un) build"
+    [ -z "$foreign" ] || stop "$foreign. Type this, then start again: sudo chown -R $(id -un) $(printf %q "$PWD/build")"
 }
 
 install_packages() {

@@ -7,6 +7,7 @@
 #include "flow/training_plan.h"
 #include <algorithm>
 #include <fmt/format.h>
+#include <functional>
 #include <stdexcept>
 
 // A child's day:
@@ -28,6 +29,10 @@ Chain ScenesOf(const TxGames::Rows& rows) {
 }
 
 bool Exists(const std::string& scene) { return SceneFile::HasScene(scene.substr(0, scene.find('?'))); }
+/// A school's list may be one for both editions, and a day may have been begun with another app.
+bool IsGameOfEdition(const std::string& scene) {
+    return Exists(scene) && TxGames::GetTxGameDefinitionFromSceneName(scene);
+}
 bool PlayedToday(Subuser& child) { return child.LastPlayedDate().Day() == DateTime::Today(); }
 
 /// In the order of the child's training mode, from where it stands.
@@ -48,11 +53,10 @@ Chain GetTodaysRavolinGames(Subuser& child) {
     return games;
 }
 
-/// Of a school's list, which may be one for both editions, those that were played least, and of these the one that was
-/// played longest ago first.
+/// Of a school's list those that were played least, and of these the one that was played longest ago first.
 Chain SelectLessPlayedGamesFromFocusTraininglist(Subuser& child) {
     Chain games = child.schoolSettings.focusTraining, played = TarnukApiExtensions::GetPlayedGames(child);
-    std::erase_if(games, [](auto& game) { return !Exists(game) || !TxGames::GetTxGameDefinitionFromSceneName(game); });
+    std::erase_if(games, std::not_fn(IsGameOfEdition));
     std::ranges::stable_sort(games, {}, [&](const std::string& game) {
         auto last = std::find(played.rbegin(), played.rend(), game);
         return std::pair(std::ranges::count(played, game), played.rend() - last);
@@ -71,17 +75,17 @@ Chain NewGames(Subuser& child) {
     return TxGames::TodaysProductSpecificGames(child);
 }
 
-/// Kept games that this app doesn't have give way to others.
+/// Kept games that this edition doesn't have give way to others.
 void ReplaceMissingGames(Chain& games, Subuser& child) {
-    if (std::ranges::all_of(games, Exists)) return;
+    if (std::ranges::all_of(games, IsGameOfEdition)) return;
     Chain others = NewGames(child);
     std::erase_if(others, [&](auto& game) { return std::ranges::count(games, game) > 0; });
     for (std::string& game : games) {
-        if (Exists(game) || others.empty()) continue;
+        if (IsGameOfEdition(game) || others.empty()) continue;
         game = others.front();
         others.erase(others.begin());
     }
-    std::erase_if(games, [](auto& game) { return !Exists(game); });
+    std::erase_if(games, std::not_fn(IsGameOfEdition));
 }
 
 Chain TrainingDay(Subuser& child) {

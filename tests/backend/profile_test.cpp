@@ -44,6 +44,33 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
     }
 }
 
+TEST_CASE("of a day on two tablets the one that went further counts, whichever of them joins it") {
+    struct {
+        const char *known, *one, *other, *joined;
+    } cases[] = {
+        // One has played the whole day, the other a game of it; its clock is ahead.
+        {R"("lastPlayedDate":"2024-03-05 11:00:00","statisticsStartedTrainingDays":5)",
+         R"("lastPlayedDate":"2024-03-06 10:59:59","statisticsStartedTrainingDays":6)",
+         R"("gamesToPlay":["b"],"lastPlayedDate":"2024-03-06 11:00:00","statisticsStartedTrainingDays":6)",
+         R"("lastPlayedDate":"2024-03-06 10:59:59","statisticsStartedTrainingDays":6)"},
+        // The first one has been without a line for some days.
+        {R"("lastPlayedDate":"2024-03-04 11:00:00","statisticsStartedTrainingDays":5)",
+         R"("gamesToPlay":["b"],"lastPlayedDate":"2024-03-06 11:00:00","statisticsStartedTrainingDays":7)",
+         R"("lastPlayedDate":"2024-03-06 11:00:00","statisticsStartedTrainingDays":6)",
+         R"("lastPlayedDate":"2024-03-06 11:00:00","statisticsStartedTrainingDays":7)"},
+        // Both have only begun, and would go on with another game.
+        {"", R"("gamesToPlay":["a","b"],"lastPlayedDate":"2024-03-06 11:00:00")",
+         R"("gamesToPlay":["b","a"],"lastPlayedDate":"2024-03-06 11:00:00")",
+         R"("gamesToPlay":["b","a"],"lastPlayedDate":"2024-03-06 11:00:00")"},
+    };
+    auto math = [](const char* members) { return R"({"ravolin":{)" + std::string(members) + "}}"; };
+    for (auto& c : cases) {
+        CAPTURE(c.joined);
+        CHECK(Profile::Join(math(c.known), math(c.one), math(c.other)) == math(c.joined));
+        CHECK(Profile::Join(math(c.known), math(c.other), math(c.one)) == math(c.joined));
+    }
+}
+
 TEST_CASE("a profile is the same for the same values, and comes back from its text") {
     ResponseSubuser child{.name = "Mia", .icon = 3, .gold = 112, .badgeList = std::vector{4}};
     using Texts = std::map<std::string, std::string>;

@@ -126,12 +126,14 @@ TEST_CASE("the training mode chooses the order of the games, which begins anew a
     }
 }
 
-TEST_CASE("a kept game that the app doesn't have gives way to another") {
-    ChildTest test(math, All(TxGames::txrGames));
+TEST_CASE("a kept game that the edition doesn't have gives way to another") {
+    ChildTest test(math, All(TxGames::txGamesDebugAllGamesRavolinAndSipuna()));
     test.Sleep();
     test.Begin();
-    test.child().GamesToPlay() = {"Game_99", "Game_12"};  // begun with a newer app
-    CHECK(test.Begin(true) == GameAt(0) + " Treasure Game_12 Treasure CoinGame");
+    for (auto game : {"Game_99", "m4g01"}) {  // begun with a newer app, or from a school's list for both editions
+        test.child().GamesToPlay() = {game, "Game_12"};
+        CHECK(test.Begin(true) == GameAt(0) + " Treasure Game_12 Treasure CoinGame");
+    }
 }
 
 TEST_CASE("a school chooses games, story, and whether there is an end") {

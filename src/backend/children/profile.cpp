@@ -158,20 +158,33 @@ static json::value JoinValue(std::string_view name, const json::value& known, co
     if (name == "gold" || name == "completedGamesCount" || name == "statisticsCompletedTrainingGames")
         return Number(ours) + Number(theirs) - Number(known);
     if (name == "badgeList") return AllOf(theirs, ours);
-    if (name.ends_with("Level") || IsPlaceInStory(name)) return HowFar(ours) > HowFar(theirs) ? ours : theirs;
+    if (name.ends_with("Level") || IsPlaceInStory(name) || name == "statisticsStartedTrainingDays")
+        return HowFar(ours) > HowFar(theirs) ? ours : theirs;
     if (name.starts_with("lastTest") || name.starts_with("lastNubbet"))
         return WhenIn(ours) > WhenIn(theirs) ? ours : theirs;
     return theirs;
 }
 
-constexpr const char* trainingDay[] = {"statisticsStartedTrainingDays", "lastPlayedDate", "gamesToPlay"};
+constexpr const char* trainingDay[] = {"lastPlayedDate", "gamesToPlay"};
 
-/// The days that a child has begun, the date of the last one, and how much of it is played.
-static std::tuple<std::int64_t, std::string, int> DayIn(const json::value& settings) {
+static json::array DayIn(const json::value& settings) {
+    return {Get(settings, "lastPlayedDate"), Get(settings, "gamesToPlay")};
+}
+
+/// A day's time is noon by the clock of the device that began it: only the date counts.
+static std::string DateIn(const json::value& settings) {
+    return TextIn(Get(settings, "lastPlayedDate")).value_or("").substr(0, std::string_view("yyyy-MM-dd").size());
+}
+static size_t GamesLeftIn(const json::value& settings) {
     json::value games = Get(settings, "gamesToPlay");
-    return {Number(Get(settings, "statisticsStartedTrainingDays")),
-            TextIn(Get(settings, "lastPlayedDate")).value_or(""),
-            games.is_array() ? -int(games.get_array().size()) : 0};
+    return games.is_array() ? games.get_array().size() : 0;
+}
+
+/// A later day, or fewer games left of the same one. Where both are as far, each device has to choose the same.
+static bool IsFurther(const json::value& ours, const json::value& theirs) {
+    if (DateIn(ours) != DateIn(theirs)) return DateIn(ours) > DateIn(theirs);
+    if (GamesLeftIn(ours) != GamesLeftIn(theirs)) return GamesLeftIn(ours) < GamesLeftIn(theirs);
+    return json::serialize(DayIn(ours)) > json::serialize(DayIn(theirs));
 }
 
 static std::set<std::string> NamesIn(const json::value& one, const json::value& other) {
@@ -190,7 +203,7 @@ static json::value JoinMembers(const json::value& known, const json::value& ours
     // The parts of a training day belong together.
     if (DayIn(ours) != DayIn(known) && DayIn(theirs) != DayIn(known))
         for (const char* name : trainingDay)
-            if (names.contains(name)) joined[name] = Get(DayIn(ours) > DayIn(theirs) ? ours : theirs, name);
+            if (names.contains(name)) joined[name] = Get(IsFurther(ours, theirs) ? ours : theirs, name);
     for (auto& name : names)
         if (joined[name].is_null()) joined.erase(name);
     return Sorted(joined);
