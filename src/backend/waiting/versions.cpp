@@ -99,9 +99,10 @@ void Versions::Add(const Versions& other) {
     std::ranges::stable_sort(changes, {}, &Change::number);
 }
 
-/// Also what the backend has may still be written over, by a save that is under way somewhere.
+/// Also what the backend has may still be written over, by a save that is under way somewhere, or by a former app that
+/// was without a line for some days.
 void Versions::ForgetOldest() {
-    constexpr size_t most = 100;  // some days
+    constexpr size_t most = 300;  // a week
     while (changes.size() > most && changes[0].number <= known.SavesOf(changes[0].device))
         changes.erase(changes.begin());
 }
