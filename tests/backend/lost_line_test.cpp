@@ -1,6 +1,5 @@
 #include "backend/children/profile.h"
 #include "backend/transport/internet_check.h"
-#include "backend/waiting/unsent_results.h"
 #include "engine/app.h"
 #include "engine/data/digest.h"
 #include "engine/data/text.h"
@@ -291,6 +290,63 @@ TEST_CASE("a backend that can read but not write is asked less and less often, a
         CHECK(tablet.Stored().at("gold") == (plays ? 112 : 100));
         CHECK(tablet.Stored().at("summaries").as_array().size() == plays);
         CHECK(tablet.StoredGarden() == (plants ? "two tulips" : "one tulip"));
+        CHECK(tablet.Waiting() == 0);
+    }
+}
+
+TEST_CASE("however much waits, the backend is asked as for one thing, and what fails for ever holds up nothing else") {
+    struct {
+        std::string failing;
+        int results, children;  // that arrive all the same: of three children, with five games and a math test each
+    } cases[] = {
+        {R"({"method": "POST", "path": "/prod_v5/*", "answer": 500})", 0, 0},
+        {R"({"method": "POST", "path": "/prod_v5/*/1*", "answer": 500})", 12, 2},
+        {R"({"method": "POST", "path": "/prod_v5/data/1/ravolin", "answer": 500})", 13, 3},
+        {R"({"method": "POST", "path": "/prod_v5/subuser/*", "answer": 500})", 18, 0},
+        {R"({"method": "POST", "path": "/prod_v5/evaluation/*", "answer": 500})", 15, 3},
+        {R"({"path": "/prod_v5/data/1/dates", "answer": {"success": false, "errorId": [3]}})", 12, 3},
+        {R"({"path": "/prod_v5/subuser/1", "answer": {"success": true}})", 18, 2},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.failing);
+        PlayedTest tablet;
+        TxInternetCheck::instance();
+        for (const char* name : {"Tom", "Ben"})
+            REQUIRE(tablet.Wait(tablet.client().Subusers->CreateSubuser(name, 1, Subuser::Male)));
+        tablet.Behave(R"({"path": "/prod_v5/*", "answer": "none"})");
+        for (int i : {0, 1, 2}) {
+            Subuser& child = tablet.child(i);
+            RavolinSummaryData game;
+            game.game = "Game_1_ZS1";
+            TobixMathSummaryData test;
+            game.StartDate = test.StartDate = test.EndDate = DateTime::Now();
+            for (game.gameNumber = 1; game.gameNumber <= 5; game.gameNumber++)
+                child.Start(child.Data.Ravolin.Save(game, {}));
+            child.Start(child.Data.Tobix.EvaluateAndSave({.grade = 2}, test, TobixMathData(child.id)));
+            child.gold = 150;
+            child.Save();
+        }
+        tablet.Run(200);
+        auto check = [&](int results, int children) {
+            for (int i : {0, 1, 2}) {
+                results -= int(tablet.Stored(i).at("summaries").as_array().size());
+                children -= tablet.Stored(i).at("gold") == 150;
+            }
+            CHECK(results == 0);
+            CHECK(children == 0);
+        };
+        tablet.Behave(c.failing.c_str());
+        tablet.Run(120);
+        check(c.results, c.children);
+        tablet.Ask("DELETE", "/test/requests");
+        tablet.Run(600);
+        auto requests = tablet.Ask("GET", "/test/requests");
+        CHECK(std::ranges::count_if(requests.as_array(), [](auto& request) {
+                  return request.at("path").as_string().starts_with("/prod_v5");
+              }) <= 40);
+        tablet.MendLine();
+        tablet.Run(60);
+        check(18, 3);
         CHECK(tablet.Waiting() == 0);
     }
 }
@@ -600,10 +656,10 @@ TEST_CASE("a child that is deleted while its results are sent again keeps nobody
     }
     tablet.Settle();
     tablet.Behave(R"({"path": "/prod_v5/data/1/dates", "seconds": 0.3})");
-    auto sending = tablet.client().Start(UnsentResults::SendAgain({&tablet.child(0), &tablet.child(1)}));
+    tablet.client().Subusers->TransferLocalData();
     tablet.RunSlowly([frames = 0]() mutable { return ++frames > 3; });
     tablet.client().Subusers->Remove(1);
-    tablet.RunSlowly([&] { return !sending.IsRunning(); });
+    tablet.RunSlowly([&] { return tablet.Waiting() == 0; });
     CHECK(tablet.Stored(1).at("summaries").as_array().size() == 1);
     CHECK(tablet.Waiting() == 0);
 }

@@ -2,7 +2,7 @@
 #include "backend/assessments/assessment_summaries.h"
 #include "backend/assessments/tobix_math_data.h"
 #include "backend/results/data_store.h"
-#include "backend/transport/constants.h"
+#include "backend/waiting/outcome.h"
 
 class Subusers;
 
@@ -10,14 +10,16 @@ class Subusers;
 class TobixMathDataStore : public DataStore<TobixMathSummaryData> {
 public:
     using DataStore::DataStore;
-    TaskOf<bool> Save(TobixMathSummaryData summary, TobixMathData tasks,
-                      int tries = 1 + TarnukConstants::maxTriesForDataSending);
+    TaskOf<bool> Save(TobixMathSummaryData summary, TobixMathData tasks);
+    TaskOf<Outcome> Send(TobixMathSummaryData summary, TobixMathData tasks, int tries);
 
     /// At the end of a test: lets the backend compare its scores and saves it with what comes out. Everything lies in
     /// files until that has succeeded.
     TaskOf<bool> EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary, TobixMathData tasks);
     TaskOf<bool> EvaluateAndSaveFromFile();  // whatever is left, each test once
     bool LocalDataExists() const;
+    static std::vector<std::pair<std::uint64_t, int>> Waiting();  // of all children: whose each is, and its number
+    TaskOf<Outcome> SendAgain(int number);
     static void DeleteLocalData(std::uint64_t child);
     static void DeleteOldLocalData(const Subusers& children);  // of others than these
     int testsUnderWay = 0;

@@ -1,12 +1,17 @@
 #include "backend/assessments/evaluation.h"
 #include "backend/transport/client.h"
 
-TaskOf<std::optional<TobixMathSummaryData>> EvaluationTarnuk::EvaluateTobixMath(TobixMathEvaluationRequest scores) {
-    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::TobixMathEvaluationRequest(scores, "tobixmath"));
-    co_return reply ? reply->payload : std::nullopt;
+template <class Summary> static Evaluated<Summary> From(const Reply<PayloadResponse<std::optional<Summary>>>& reply) {
+    if (reply && reply->payload) return {reply->payload, Outcome::Taken};
+    return {{}, reply ? Outcome::HeldBack : OutcomeOf(reply)};
 }
 
-TaskOf<std::optional<TobixDeuSummaryData>> EvaluationTarnuk::EvaluateTobixDeu(TobixDeuEvaluationRequest scores) {
+TaskOf<Evaluated<TobixMathSummaryData>> EvaluationTarnuk::EvaluateTobixMath(TobixMathEvaluationRequest scores) {
+    auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::TobixMathEvaluationRequest(scores, "tobixmath"));
+    co_return From(reply);
+}
+
+TaskOf<Evaluated<TobixDeuSummaryData>> EvaluationTarnuk::EvaluateTobixDeu(TobixDeuEvaluationRequest scores) {
     auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::TobixDeuEvaluationRequest(scores, "tobixdeu"));
-    co_return reply ? reply->payload : std::nullopt;
+    co_return From(reply);
 }

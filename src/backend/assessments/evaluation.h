@@ -1,9 +1,14 @@
 #pragma once
 #include "backend/assessments/assessment_summaries.h"
-#include "engine/tasks/task.h"
+#include "backend/waiting/outcome.h"
 
-/// Lets the backend compare the scores of an assessment with those of other children. None when that fails.
+/// Empty when that fails, and why.
+template <class Summary> struct Evaluated : std::optional<Summary> {
+    Outcome outcome = Outcome::Taken;
+};
+
+/// Lets the backend compare the scores of an assessment with those of other children.
 namespace EvaluationTarnuk {
-TaskOf<std::optional<TobixMathSummaryData>> EvaluateTobixMath(TobixMathEvaluationRequest scores);
-TaskOf<std::optional<TobixDeuSummaryData>> EvaluateTobixDeu(TobixDeuEvaluationRequest scores);
+TaskOf<Evaluated<TobixMathSummaryData>> EvaluateTobixMath(TobixMathEvaluationRequest scores);
+TaskOf<Evaluated<TobixDeuSummaryData>> EvaluateTobixDeu(TobixDeuEvaluationRequest scores);
 }  // namespace EvaluationTarnuk

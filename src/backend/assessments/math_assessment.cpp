@@ -81,6 +81,12 @@ static std::vector<Test> WaitingTests(std::uint64_t child) {
 
 bool TobixMathDataStore::LocalDataExists() const { return !WaitingTests(subuser.id).empty(); }
 
+std::vector<std::pair<std::uint64_t, int>> TobixMathDataStore::Waiting() {
+    std::vector<std::pair<std::uint64_t, int>> tests;
+    for (auto& test : WaitingTests()) tests.emplace_back(test.child, test.number);
+    return tests;
+}
+
 void TobixMathDataStore::DeleteLocalData(std::uint64_t child) {
     for (auto& test : WaitingTests(child)) Delete(test);
 }
@@ -98,60 +104,61 @@ static void Keep(const Test& test, const TobixMathEvaluationRequest& request, co
 }
 
 /// From the stage that the test has reached; a test with a request isn't evaluated yet.
-static TaskOf<bool> Finish(Ref<Subuser> child, Test test, std::optional<TobixMathEvaluationRequest> request,
-                           TobixMathSummaryData summary, TobixMathData tasks, int tries) {
-    if (child->id == 0) co_return true;  // nobody keeps what the demo child does
+static TaskOf<Outcome> Finish(Ref<Subuser> child, Test test, std::optional<TobixMathEvaluationRequest> request,
+                              TobixMathSummaryData summary, TobixMathData tasks, int tries) {
+    if (child->id == 0) co_return Outcome::Taken;  // nobody keeps what the demo child does
     if (request) {
         auto evaluated = co_await EvaluationTarnuk::EvaluateTobixMath(*request);
-        if (!evaluated) co_return false;
+        if (!evaluated) co_return evaluated.outcome;
         summary.UpdateEval(*evaluated);
         tasks.subuserId = child->id;
         tasks.evalList = request->ToList();
         if (Write(test, summaryFile, summary) && Write(test, taskFile, tasks))
             KeptFile::Delete(PathOf(test, requestFile));
     }
-    if (!co_await child->Data.Tobix.Save(summary, tasks, tries)) co_return false;
+    Outcome outcome = co_await child->Data.Tobix.Send(summary, tasks, tries);
+    if (outcome != Outcome::Taken) co_return outcome;
     child->Save();
     child->NoteChanges();  // what the test has decided must be safe before its files go
     Delete(test);
-    co_return true;
+    co_return Outcome::Taken;
 }
 
-static TaskOf<bool> FinishLeft(Ref<Subuser> child) {
-    bool areFinished = true;
-    for (Test test : WaitingTests(child->id)) {
-        if (!Take(test)) {  // another window sends it
-            areFinished = false;
-            continue;
-        }
-        if (IsAbsent(test, summaryFile) || IsAbsent(test, taskFile)) {
-            Delete(test);  // nothing can be made of one without the other
-            continue;
-        }
-        auto request = Read<TobixMathEvaluationRequest>(test, requestFile);
-        auto summary = Read<TobixMathSummaryData>(test, summaryFile);
-        auto tasks = Read<TobixMathData>(test, taskFile);
-        bool isEvaluated = tasks && !tasks->eval.empty() && IsAbsent(test, requestFile);
-        if (summary && tasks && (request || isEvaluated))
-            areFinished &= co_await Finish(child, test, request, *summary, *tasks, 1);
-        else if (IsOld(test)) Delete(test);
-        else {
-            LogError("An assessment of child {} can't be read and is held back", test.child);
-            areFinished = false;
-        }
+static TaskOf<Outcome> FinishLeft(Ref<Subuser> child, Test test) {
+    if (!Take(test)) co_return Outcome::HeldBack;  // another window sends it
+    if (IsAbsent(test, summaryFile) || IsAbsent(test, taskFile)) {
+        Delete(test);  // nothing can be made of one without the other
+        co_return Outcome::Taken;
     }
-    co_return areFinished;
+    auto request = Read<TobixMathEvaluationRequest>(test, requestFile);
+    auto summary = Read<TobixMathSummaryData>(test, summaryFile);
+    auto tasks = Read<TobixMathData>(test, taskFile);
+    bool isEvaluated = tasks && !tasks->eval.empty() && IsAbsent(test, requestFile);
+    if (summary && tasks && (request || isEvaluated))
+        co_return co_await Finish(child, test, request, *summary, *tasks, 1);
+    if (IsOld(test)) Delete(test);
+    else LogError("An assessment of child {} can't be read and is held back", test.child);
+    co_return Outcome::HeldBack;
+}
+
+static TaskOf<bool> FinishAllLeft(Ref<Subuser> child) {
+    for (Test test : WaitingTests(child->id)) co_await FinishLeft(child, test);
+    co_return !child->Data.Tobix.LocalDataExists();
 }
 
 /// One after the other, so that none is sent twice.
-static TaskOf<bool> InTurn(Ref<Subuser> child, TaskOf<bool> tests) {
+template <class T> static TaskOf<T> InTurn(Ref<Subuser> child, TaskOf<T> tests) {
     co_await Until([child] { return !child->Data.Tobix.testsUnderWay; });
     UnderWay finishing(child->Data.Tobix.testsUnderWay);
     co_return co_await tests;
 }
 
 TaskOf<bool> TobixMathDataStore::EvaluateAndSaveFromFile() {
-    return RunOn(&subuser, InTurn(&subuser, FinishLeft(&subuser)));
+    return RunOn(&subuser, InTurn(&subuser, FinishAllLeft(&subuser)));
+}
+
+TaskOf<Outcome> TobixMathDataStore::SendAgain(int number) {
+    return InTurn(&subuser, FinishLeft(&subuser, {subuser.id, number}));
 }
 
 TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest request, TobixMathSummaryData summary,
@@ -165,5 +172,5 @@ TaskOf<bool> TobixMathDataStore::EvaluateAndSave(TobixMathEvaluationRequest requ
     subuser.Settings.Ravolin().NoteTest(summary.completedGamesCount, summary.EndDate);  // nobody asks for it again
     subuser.Save();
     constexpr int tries = 1 + TarnukConstants::maxTriesForDataSending;
-    return RunOn(&subuser, InTurn(&subuser, Finish(&subuser, test, request, summary, tasks, tries)));
+    return IsTaken(RunOn(&subuser, InTurn(&subuser, Finish(&subuser, test, request, summary, tasks, tries))));
 }

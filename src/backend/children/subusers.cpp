@@ -9,6 +9,7 @@
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
+#include "engine/tasks/run_on.h"
 
 COMPONENT(Subusers)
 
@@ -58,7 +59,7 @@ bool Subusers::HasQueue() const {
 
 void Subusers::Created() {
     for (auto* event : {&App::WentToBackground, &App::Quits}) event->Add(this, &Subusers::Keep);
-    TxInternetCheck::LineIsBack.Add(this, &Subusers::LineIsBack);
+    TxInternetCheck::LineIsBack.Add(this, &Subusers::SendSoon);
 }
 
 /// One file for all: a school has many children.
@@ -141,7 +142,8 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
         Ref<Subuser> goes = Find(*mergeWithSubuserId);
         if (goes) co_await goes->Data.Tobix.EvaluateAndSaveFromFile();
         if (goes) co_await goes->SaveAndWaitForSaveToFinish();
-        co_await UnsentResults::SendAgain({goes});
+        for (auto& file : WaitingFile::All())
+            if (goes && file.child == goes->id) co_await UnsentResults::SendAgain(goes, file);
         if (goes && (goes->Data.Tobix.LocalDataExists() || goes->HasUnsaved())) {
             client.SetError("failed to save subuser");
             co_return false;
@@ -158,6 +160,8 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
 
 // What former tries have left
 
+constexpr float shortestPause = 5;
+
 bool Subusers::LocalDataExists() const {
     return std::ranges::any_of(subusers, [](auto& child) { return child->Data.Tobix.LocalDataExists(); });
 }
@@ -166,41 +170,92 @@ void Subusers::TransferLocalData() {
     if (!transfer.IsRunning()) transfer = Start(Transfer());
 }
 
+struct Subusers::Waiting {
+    Name name;
+    Ref<Subuser> child;
+    TaskOf<Outcome> sending;  // begins when it is waited for
+};
+
+std::vector<Subusers::Waiting> Subusers::WhatWaits() {
+    enum Kind { Profile, Test, Result };
+    std::map<std::uint64_t, Subuser*> children;
+    for (Subuser* child : Known()) children[child->id] = child;
+    std::vector<Waiting> all;
+    for (auto& [id, child] : children)
+        if (child->unconfirmed.Wait()) all.push_back({{Profile, id}, child, SaveAgain(child)});
+    for (auto [id, number] : TobixMathDataStore::Waiting())
+        if (Subuser* child = children[id])
+            all.push_back({{Test, id, number}, child, child->Data.Tobix.SendAgain(number)});
+    for (auto& file : WaitingFile::All()) {
+        Subuser* child = children[file.child];
+        if (child && file.IsResult())
+            all.push_back({{Result, child->id, file.number}, child, UnsentResults::SendAgain(child, file)});
+        if (!child && HasNoMore(file.child) && file.IsOld() && file.Take()) file.Delete();
+    }
+    return all;
+}
+
+TaskOf<Outcome> Subusers::SaveAgain(Ref<Subuser> child) {
+    if (child->needToSave) co_return Outcome::Unclear;  // it is being tried
+    BaseResponse answer = co_await child->SaveInternal();
+    if (answer.success) co_return Outcome::Taken;
+    co_return answer.IsRefusal() && !answer.HasError(ErrorTarnuk::undefined) ? Outcome::HeldBack : Outcome::Failed;
+}
+
 /// Its own work, which ends also when the child is deleted.
-template <class T> static Task Work(Ref<Subuser> child, TaskOf<T> work) {
-    TaskHandle own = child->Start(std::move(work));
+static TaskOf<Outcome> Work(Ref<Subuser> child, TaskOf<Outcome> work) {
+    auto outcome = std::make_shared<std::optional<Outcome>>();
+    TaskHandle own = child->Start(KeepResult(std::move(work), outcome));
     co_await Until([=] { return !own.IsRunning(); });
+    co_return outcome->value_or(Outcome::HeldBack);
+}
+
+/// One round. The first call that fails ends it, and what has failed comes last from then on: its kind, among these its
+/// child, and of this child it itself. So a backend that can't is asked once, and what fails for ever holds up nothing.
+Task Subusers::SendInTurn() {
+    std::vector<Waiting> all = WhatWaits();
+    std::ranges::stable_sort(all, {}, [this](const Waiting& each) {
+        auto [kind, child, number] = each.name;
+        return std::array{lastFailure[{kind}], lastFailure[{kind, child}], lastFailure[each.name]};
+    });
+    int before = failures;
+    for (Waiting& each : all) {
+        auto [kind, child, number] = each.name;
+        bool wasUnclear = lastFailure[{kind, child}] > before;  // the same question would get the same answer
+        if (!each.child || wasUnclear) continue;
+        Outcome outcome = co_await Work(each.child, std::move(each.sending));
+        if (outcome == Outcome::Taken) pause = shortestPause;
+        if (outcome == Outcome::Taken || outcome == Outcome::HeldBack) continue;
+        lastFailure[{kind}] = lastFailure[{kind, child}] = lastFailure[each.name] = ++failures;
+        SendSoon();
+        if (outcome == Outcome::Failed) co_return;
+    }
 }
 
 Task Subusers::Transfer() {
-    if (LocalDataExists()) {
-        Stopwatch watch;
-        watch.Start();
-        Log("LocalDataExists! Sending ...");
-        for (auto& child : std::vector(subusers))
-            if (child && child->Data.Tobix.LocalDataExists())
-                co_await Work(child, child->Data.Tobix.EvaluateAndSaveFromFile());
+    bool areTests = LocalDataExists();
+    Stopwatch watch;
+    watch.Start();
+    if (areTests) Log("LocalDataExists! Sending ...");
+    co_await SendInTurn();
+    if (areTests)
         Log("Done! ({}ms). Result: {}", Clock::Milliseconds(watch.Seconds()),
             LocalDataExists() ? "FAILED! LocalData still exists" : "Success");
-    }
     TobixMathDataStore::DeleteOldLocalData(*this);
-    co_await UnsentResults::SendAgain(subusers);
 }
 
-void Subusers::LineIsBack() {
-    isBack = true;
+void Subusers::SendSoon() {
+    isDue = true;
     if (isLoaded && !sending.IsRunning()) sending = Start(SendWhatWaits());
 }
 
 /// Whatever was given up, some seconds later. The backend may be away all the same, or refuse one thing again and
-/// again: as long as calls fail, the pauses grow.
+/// again: as long as nothing arrives, the pauses grow.
 Task Subusers::SendWhatWaits() {
-    constexpr float shortest = 5, longest = 40;
-    for (float pause = shortest; std::exchange(isBack, false); pause = std::min(2 * pause, longest)) {
-        co_await Seconds(pause);
-        auto known = Known();
-        for (auto& child : std::vector<Ref<Subuser>>(known.begin(), known.end()))
-            if (child && child->unconfirmed.Wait()) co_await Work(child, child->SaveInternal());
+    constexpr float longest = 40;
+    pause = shortestPause;
+    while (std::exchange(isDue, false)) {
+        co_await Seconds(std::exchange(pause, std::min(2 * pause, longest)));
         TransferLocalData();
         co_await transfer;
         co_await Until([this] { return !TxInternetCheck::IsLineLost() && !HasQueue(); });

@@ -40,7 +40,7 @@ public:
     bool HasQueue() const;  // a child's profile has a save pending; a garden's holds nobody up
 
     bool LocalDataExists() const;  // a child's assessment waits on this device
-    /// Sends what former tries have left, while the app goes on: assessments, then all other results, each once.
+    /// Sends what former tries have left, while the app goes on.
     void TransferLocalData();
     /// What the backend has left out of account and children, as long as it does, less and less often.
     void AskForTheRest();
@@ -51,7 +51,11 @@ private:
     void Created() override;
     void Keep();  // how the backend last had the children, before the app rests
     Task Transfer();
-    void LineIsBack();
+    Task SendInTurn();
+    struct Waiting;
+    std::vector<Waiting> WhatWaits();
+    static TaskOf<Outcome> SaveAgain(Ref<Subuser> child);
+    void SendSoon();
     Task SendWhatWaits();
     Task AskUntilWhole();
     Subuser& Take(const ResponseSubuser& record, const LastKnown& lastKnown = {});
@@ -63,7 +67,18 @@ private:
     int loads = 0;                                            // of all children, that are under way
     std::optional<std::set<std::uint64_t>> beforeLostAnswer;  // who was there when a child was made, perhaps
     TaskHandle transfer, sending, asking;
-    bool isBack = false;  // the line, since `sending` began its last round
+    bool isDue = false;  // another round of what waits
+    float pause = 0;     // before it
+
+    /// Something that waits; without a number, all of that kind and child; without a child, all of that kind.
+    struct Name {
+        int kind = 0;
+        std::uint64_t child = 0;
+        int number = 0;
+        auto operator<=>(const Name&) const = default;
+    };
+    std::map<Name, int> lastFailure;  // the higher, the later
+    int failures = 0;
 
     SCENE_VALUES(Subusers, Component)
 };

@@ -69,7 +69,11 @@ template <class T> TaskOf<bool> DataStore<T>::Save(T summary, std::vector<MixedR
     return UnsentResults::Send(&subuser, T::identifier, Body(ToJson(summary), ToJson(rows)));
 }
 
-TaskOf<bool> TobixMathDataStore::Save(TobixMathSummaryData summary, TobixMathData tasks, int tries) {
+TaskOf<bool> TobixMathDataStore::Save(TobixMathSummaryData summary, TobixMathData tasks) {
+    return IsTaken(Send(std::move(summary), std::move(tasks), 1 + TarnukConstants::maxTriesForDataSending));
+}
+
+TaskOf<Outcome> TobixMathDataStore::Send(TobixMathSummaryData summary, TobixMathData tasks, int tries) {
     BeforeSave(summary);
     return UnsentResults::SendUnkept(&subuser, summary.identifier, Body(ToJson(summary), ToJson(tasks)), tries);
 }
