@@ -18,9 +18,14 @@ TaskOf<bool> User::Load() {
         co_return false;
     }
     if (reply->id) id = reply->id;
-    if (!needToSave) unheard.clear();
+    if (!needToSave) {  // nothing of this device is on its way: all is taken as it comes
+        unheard.clear();
+        replaced.reset();
+        if (reply->account) savedAccount.reset();
+        if (reply->notification) savedNotification.reset();
+    }
     Meet(reply.answer);
-    if (savedAccount) Preferences().Set(schoolKey, int(savedAccount->school));
+    if (reply->account) Preferences().Set(schoolKey, int(savedAccount->school));
     if (!needToSave) TakeSaved();
     schoolSettings = reply->school;
     acceptedTermsAndPrivacy = reply->acceptedTermsAndPrivacy;
@@ -37,13 +42,18 @@ static bool AreSame(const std::vector<std::string>& one, const std::vector<std::
 /// What was changed here stays, and goes out with the next save; all else becomes as the backend has it now. What this
 /// device has sent last is no change of others, nor is what an answer lacks.
 void User::Meet(const UserLoadResponse& theirs) {
-    auto meet = [this](auto& ours, auto& saved, auto& answer, auto sent) {
-        if (!answer) return;
+    auto over = [&theirs](UserSaveRequest there) {
+        if (theirs.account) ReadMembers(*theirs.account, there.accountSettings);
+        if (theirs.notification) ReadMembers(*theirs.notification, there.notificationSettings);
+        return there;
+    };
+    // The backend may read from a copy that lags behind.
+    if (replaced && ToJson(over(*replaced)) == ToJson(*replaced)) return;
+    replaced.reset();
+
+    auto meet = [this](auto& ours, auto& saved, const auto& there, auto sent) {
         if (!saved) saved.emplace();
-        auto there = *saved;
-        ReadMembers(*answer, there);
-        using Record = std::decay_t<decltype(ours)>;
-        boost::mp11::mp_for_each<MembersOf<Record>>([&](auto member) {
+        boost::mp11::mp_for_each<MembersOf<std::decay_t<decltype(ours)>>>([&](auto member) {
             auto value = member.pointer;
             auto isIt = [&](auto& save) { return AreSame(save.*sent.*value, there.*value); };
             if (std::ranges::any_of(unheard, isIt)) return;
@@ -51,10 +61,14 @@ void User::Meet(const UserLoadResponse& theirs) {
             (*saved).*value = there.*value;
         });
     };
+    UserSaveRequest there =
+        over({savedAccount.value_or(AccountSettings()), savedNotification.value_or(NotificationSettings())});
     accountSettings.BeforeWriting();
     if (savedAccount) savedAccount->BeforeWriting();
-    meet(accountSettings, savedAccount, theirs.account, &UserSaveRequest::accountSettings);
-    meet(notificationSettings, savedNotification, theirs.notification, &UserSaveRequest::notificationSettings);
+    if (theirs.account) meet(accountSettings, savedAccount, there.accountSettings, &UserSaveRequest::accountSettings);
+    if (theirs.notification)
+        meet(notificationSettings, savedNotification, there.notificationSettings,
+             &UserSaveRequest::notificationSettings);
     accountSettings.AfterReading();
     if (savedAccount) savedAccount->AfterReading();
 }
@@ -86,6 +100,7 @@ TaskOf<BaseResponse> User::SaveInternal() {
         notificationSettings.email = sent.notificationSettings.email = staying;
     }
     if (reply) {
+        replaced = {*savedAccount, *savedNotification};
         savedAccount = sent.accountSettings;
         savedNotification = sent.notificationSettings;
     }

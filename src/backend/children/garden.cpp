@@ -72,7 +72,7 @@ constexpr std::string_view savesBegin = "saves ", digestName = "digest";
 
 Version Garden::Read(std::string text) {
     Version garden;
-    if (size_t begin = text.find(savesBegin); begin != text.npos) {
+    for (size_t begin; (begin = text.find(savesBegin)) != text.npos;) {
         size_t end = std::min(text.find(';', begin), text.size());
         auto words = Split(text.substr(begin, end - begin), ' ');
         for (size_t i = 1; i + 1 < words.size(); i += 2)
@@ -88,5 +88,5 @@ std::string Garden::Text(const Version& garden) {
     std::string entry(savesBegin);
     for (auto& [device, number] : garden.saves) entry += fmt::format("{} {} ", device, number);
     entry += fmt::format("{} {};", digestName, garden.digest);
-    return garden.saves.empty() ? garden.text : garden.text + entry;
+    return garden.saves.empty() ? garden.text : ::Join(Split(garden.text, '#'), entry + "#") + entry;
 }

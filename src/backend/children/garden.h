@@ -9,8 +9,9 @@ class Subuser;
 ///
 ///     Grass 23,Plant 301,243,44,0,256;Grass 01,,,,,;#Grass 23,,,,,;
 ///
-/// At the backend one more entry tells whose changes it holds, and the digest of the text that they make:
-/// "saves a3f9k2 1709625600 digest 9f86d0…;". No garden shows it.
+/// At the backend each page has one more entry. It tells whose changes the garden holds, and the digest of the text
+/// that they make: "saves a3f9k2 1709625600 digest 9f86d0…;". No garden shows it, and the former app leaves it out of
+/// the page that it has changed.
 class Garden {
 public:
     explicit Garden(Subuser& subuser) : subuser(subuser) {}

@@ -82,6 +82,8 @@ bool KeptFile::Take(const std::filesystem::path& path) {
     return unwritten.contains(path) || Names().Take(path.filename().string()) || Names().AreForAll();
 }
 
+bool KeptFile::AreForAll() { return Names().AreForAll(); }
+
 int KeptFile::TakeNew(int number, int step, const std::function<std::filesystem::path(int)>& path) {
     constexpr int most = 1000, far = 1 << 24;
     for (int i = 0; i < most; i++, number += step) {

@@ -21,6 +21,7 @@ std::vector<std::filesystem::path> AllIn(const std::filesystem::path& folder);
 /// a file before it writes it, or sends what a former run has left. What lies only in its memory is its own in any
 /// case; on a read-only disk whoever asks gets what lies there. False: another run has it.
 bool Take(const std::filesystem::path& path);
+bool AreForAll();  // the disk is read-only
 /// Takes the first that isn't there yet of those that `path` names from `number` on, and gives its number.
 int TakeNew(int number, int step, const std::function<std::filesystem::path(int)>& path);
 

@@ -2,6 +2,7 @@
 #include "app/json_tarnuk.h"
 #include "backend/children/garden.h"
 #include "backend/children/profile.h"
+#include "backend/waiting/kept_file.h"
 #include "engine/log.h"
 
 namespace {
@@ -69,7 +70,14 @@ void Unconfirmed::Open(std::uint64_t of, const LastKnown& lastKnown) {
     if (!lastKnown.garden.text.empty()) TakeNewer(garden, lastKnown.garden);
     profile.Resume(Profile::rules);
     garden.Resume(Garden::rules);
-    if (!others.empty() && Write())
+    // Another run may go on with the same file: each counts as another device, with a file of its own.
+    const bool isShared = file && KeptFile::AreForAll();
+    if (isShared) {
+        for (Versions* each : {&profile, &garden}) each->device = Versions::NewDevice();
+        others.push_back(*std::exchange(file, {}));
+        written.clear();
+    }
+    if (!others.empty() && (Write() || isShared))
         for (auto& other : others) other.Delete();
 }
 

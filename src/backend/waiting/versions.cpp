@@ -5,6 +5,8 @@
 #include <fmt/format.h>
 #include <random>
 
+constexpr size_t mostChanges = 300;  // a week
+
 static std::string DigestOf(const Version& version) {
     return version.digest.empty() ? Sha256Hex(version.text) : version.digest;
 }
@@ -72,7 +74,9 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
     if (!isNumbered) unnumbered = DigestOf(theirs);
     else if (rules.mayReturn) unnumbered.clear();
 
-    const bool isTouched = theirs.IsTouched();
+    // Nobody could make good what a text lacks that is older than all changes known here.
+    bool isTooOld = changes.size() >= mostChanges && changes[0].number > theirs.SavesOf(changes[0].device);
+    bool isTouched = theirs.IsTouched() && !isTooOld;
     if (isTouched) now = theirs;  // its numbers may be old, but the text isn't
     else if (isNumbered && theirs.saves != known.saves) {
         if (!now.HoldsAllOf(theirs)) now = theirs;
@@ -90,7 +94,7 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
         now.saves[change.device] = change.number;
     }
     // With these numbers another text was sent before.
-    if (isTouched && Wait()) GiveNumber();
+    if ((isTouched || !isNumbered) && Wait()) GiveNumber();
     ForgetOldest();
 }
 
@@ -102,7 +106,6 @@ void Versions::Add(const Versions& other) {
 /// Also what the backend has may still be written over, by a save that is under way somewhere, or by a former app that
 /// was without a line for some days.
 void Versions::ForgetOldest() {
-    constexpr size_t most = 300;  // a week
-    while (changes.size() > most && changes[0].number <= known.SavesOf(changes[0].device))
+    while (changes.size() > mostChanges && changes[0].number <= known.SavesOf(changes[0].device))
         changes.erase(changes.begin());
 }

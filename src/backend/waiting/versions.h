@@ -60,9 +60,9 @@ struct Versions {
     void Add(const Versions& other);
     /// As a former run left it, which can't tell what it has sent.
     void Resume(const Rules& rules);
+    static std::string NewDevice();
 
 private:
-    static std::string NewDevice();
     void GiveNumber();
     void ForgetOldest();
 

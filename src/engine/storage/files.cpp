@@ -154,6 +154,8 @@ bool OwnedNames::Take(std::string_view name) {
     if (number < 0) {
         MakeFolder(file.parent_path());
         number = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+        // A disk that has failed may still call itself writable.
+        isReadOnly = number < 0 && (errno == EROFS || errno == EACCES || errno == EPERM);
         if (number < 0) return false;
         ::fchmod(number, 0666);  // the administrator may have been the first
     }
@@ -164,5 +166,3 @@ bool OwnedNames::Take(std::string_view name) {
     place.l_len = 1;
     return ::fcntl(number, F_OFD_SETLK, &place) == 0 || (errno != EAGAIN && errno != EACCES);
 }
-
-bool OwnedNames::AreForAll() const { return number < 0 && ::access(file.parent_path().c_str(), W_OK) != 0; }

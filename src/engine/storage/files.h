@@ -65,10 +65,11 @@ public:
     /// everybody.
     bool Take(std::string_view name);
     /// Nobody can write there, so no run can open the shared file: whoever asks may have a name.
-    bool AreForAll() const;
+    bool AreForAll() const { return isReadOnly; }
     const std::filesystem::path& File() const { return file; }
 
 private:
     std::filesystem::path file;
     int number = -1;
+    bool isReadOnly = false;  // when the file was to be opened last
 };

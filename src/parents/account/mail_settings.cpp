@@ -21,6 +21,7 @@ void VelmorMessageBoxEmailNotificationSettings::Started() {
     emailUserLanguageGerman->Set(EqualIgnoringCase(settings.emailLanguage, "DE"));
     emailUserLanguageEnglish->Set(EqualIgnoringCase(settings.emailLanguage, "EN"));
     emailTeacher->Words(Join(settings.bccEmails, ";"));
+    shown = Entered();
     OnEnteredEmailChanged();
 }
 
@@ -54,7 +55,7 @@ Task VelmorMessageBoxEmailNotificationSettings::Save() {
     Show(busyMessageboxPanel);
     if (hasCopies && !co_await client.User->AcceptCustomTerms("bcc disclaimer"))
         co_return ShowError("ENS_SETTINGS_ERROR_CONTENT");
-    WriteInto(client.User->notificationSettings);
+    WriteChangesInto(client.User->notificationSettings);
     if (co_await client.User->SaveAndWaitForSaveToFinish()) co_return Show(successMessageboxPanel);
 
     bool belongsToOthers = client.Error.HasError(ErrorTarnuk::userDuplicateEmail);
@@ -71,15 +72,27 @@ TaskOf<bool> VelmorMessageBoxEmailNotificationSettings::AskForConsent() {
     co_return *userAcceptedBccDisclaimer;
 }
 
-void VelmorMessageBoxEmailNotificationSettings::WriteInto(NotificationSettings& settings) const {
+NotificationSettings VelmorMessageBoxEmailNotificationSettings::Entered() const {
+    NotificationSettings settings;
     settings.news = news->IsSet();
     settings.training = training->IsSet();
     settings.progressTest = progressTest->IsSet();
     settings.screener = screener->IsSet();
-    settings.inactivity = false;  // we remind nobody
     settings.emailLanguage = emailUserLanguageGerman->IsSet() ? "DE" : "EN";
     settings.bccEmails = Addresses(emailTeacher->Words());
     settings.email = Trim(emailUser->Words());
+    return settings;
+}
+
+/// The rest may have come anew since the box was filled.
+void VelmorMessageBoxEmailNotificationSettings::WriteChangesInto(NotificationSettings& settings) const {
+    NotificationSettings entered = Entered();
+    boost::mp11::mp_for_each<MembersOf<NotificationSettings>>([&](auto member) {
+        auto value = member.pointer;
+        if (entered.*value != shown.*value) settings.*value = entered.*value;
+    });
+    if (settings.emailLanguage.empty()) settings.emailLanguage = entered.emailLanguage;
+    settings.inactivity = false;  // we remind nobody
 }
 
 void VelmorMessageBoxEmailNotificationSettings::ShowError(std::string_view text) {

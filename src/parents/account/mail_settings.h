@@ -1,5 +1,6 @@
 #pragma once
 #include "app/message_boxes/message_box.h"
+#include "backend/account/account_records.h"
 #include "engine/drawing/text.h"
 #include "engine/interface/widgets.h"
 
@@ -20,7 +21,8 @@ private:
     void EveryFrame() override;
     Task Save();
     TaskOf<bool> AskForConsent();
-    void WriteInto(struct NotificationSettings& settings) const;
+    NotificationSettings Entered() const;
+    void WriteChangesInto(NotificationSettings& settings) const;
     void ShowError(std::string_view text);
     void Show(const Ref<VelmorMessageboxPanel>& page) { Need<VelmorMessageboxCanvas>().ShowPanel(page.Get()); }
 
@@ -31,6 +33,7 @@ private:
     Ref<Text> errorMessage, bccDisclaimer;
     Ref<VelmorMessageboxPanel> successMessageboxPanel, errorMessageboxPanel, busyMessageboxPanel, bccEmailAlertPanel;
     std::optional<bool> userAcceptedBccDisclaimer;  // none: not answered yet
+    NotificationSettings shown;                     // as the box was filled
     TaskHandle saving;
 
     SCENE_VALUES(VelmorMessageBoxEmailNotificationSettings, Component, news, training, progressTest, screener,

@@ -181,8 +181,10 @@ void CoinGame::SelectFreePlace(CoinGamePosition::Type kind) {
     auto free =
         std::ranges::find_if(locations, [kind](auto* each) { return each->IsReady() && each->positionType == kind; });
     if (free == locations.end()) free = std::ranges::find_if(locations, &CoinGamePosition::IsReady);
-    if (free != locations.end()) Select(**free);
-    else Select(_selectedLocation ? *_selectedLocation : *locations[0]);
+    if (free != locations.end()) return Select(**free);
+    if (_selectedLocation && _selectedLocation->Item()) return Select(*_selectedLocation);
+    auto taken = std::ranges::find_if(locations, &CoinGamePosition::Item);  // by something that one can see
+    Select(taken != locations.end() ? **taken : *locations[0]);
 }
 
 void CoinGame::BackToShop() { SelectFreePlace(_selectedLocation->positionType); }
