@@ -12,6 +12,7 @@ static bool IsValidEmail(std::string_view text) { return UUIValidator::EmailIsVa
 
 void VelmorMessageBoxEmailNotificationSettings::Started() {
     NotificationSettings& settings = TarnukAPI::Instance().User->notificationSettings;
+    before = settings;
     news->Set(settings.news);
     training->Set(settings.training);
     progressTest->Set(settings.progressTest);
@@ -21,7 +22,7 @@ void VelmorMessageBoxEmailNotificationSettings::Started() {
     emailUserLanguageGerman->Set(EqualIgnoringCase(settings.emailLanguage, "DE"));
     emailUserLanguageEnglish->Set(EqualIgnoringCase(settings.emailLanguage, "EN"));
     emailTeacher->Words(Join(settings.bccEmails, ";"));
-    shown = Entered();
+    WriteInto(shown);
     OnEnteredEmailChanged();
 }
 
@@ -55,7 +56,7 @@ Task VelmorMessageBoxEmailNotificationSettings::Save() {
     Show(busyMessageboxPanel);
     if (hasCopies && !co_await client.User->AcceptCustomTerms("bcc disclaimer"))
         co_return ShowError("ENS_SETTINGS_ERROR_CONTENT");
-    WriteChangesInto(client.User->notificationSettings);
+    TakeOver(client.User->notificationSettings);
     if (co_await client.User->SaveAndWaitForSaveToFinish()) co_return Show(successMessageboxPanel);
 
     bool belongsToOthers = client.Error.HasError(ErrorTarnuk::userDuplicateEmail);
@@ -72,27 +73,26 @@ TaskOf<bool> VelmorMessageBoxEmailNotificationSettings::AskForConsent() {
     co_return *userAcceptedBccDisclaimer;
 }
 
-NotificationSettings VelmorMessageBoxEmailNotificationSettings::Entered() const {
-    NotificationSettings settings;
+void VelmorMessageBoxEmailNotificationSettings::WriteInto(NotificationSettings& settings) const {
     settings.news = news->IsSet();
     settings.training = training->IsSet();
     settings.progressTest = progressTest->IsSet();
     settings.screener = screener->IsSet();
+    settings.inactivity = false;  // we remind nobody
     settings.emailLanguage = emailUserLanguageGerman->IsSet() ? "DE" : "EN";
     settings.bccEmails = Addresses(emailTeacher->Words());
     settings.email = Trim(emailUser->Words());
-    return settings;
 }
 
-/// The rest may have come anew since the box was filled.
-void VelmorMessageBoxEmailNotificationSettings::WriteChangesInto(NotificationSettings& settings) const {
-    NotificationSettings entered = Entered();
+/// What has changed elsewhere since the box was filled stays, unless it was changed here, too.
+void VelmorMessageBoxEmailNotificationSettings::TakeOver(NotificationSettings& settings) const {
+    NotificationSettings entered;
+    WriteInto(entered);
     boost::mp11::mp_for_each<MembersOf<NotificationSettings>>([&](auto member) {
         auto value = member.pointer;
-        if (entered.*value != shown.*value) settings.*value = entered.*value;
+        bool isAsBefore = settings.*value == before.*value;
+        if (isAsBefore || entered.*value != shown.*value) settings.*value = entered.*value;
     });
-    if (settings.emailLanguage.empty()) settings.emailLanguage = entered.emailLanguage;
-    settings.inactivity = false;  // we remind nobody
 }
 
 void VelmorMessageBoxEmailNotificationSettings::ShowError(std::string_view text) {

@@ -21,8 +21,8 @@ private:
     void EveryFrame() override;
     Task Save();
     TaskOf<bool> AskForConsent();
-    NotificationSettings Entered() const;
-    void WriteChangesInto(NotificationSettings& settings) const;
+    void WriteInto(NotificationSettings& settings) const;
+    void TakeOver(NotificationSettings& settings) const;
     void ShowError(std::string_view text);
     void Show(const Ref<VelmorMessageboxPanel>& page) { Need<VelmorMessageboxCanvas>().ShowPanel(page.Get()); }
 
@@ -33,7 +33,7 @@ private:
     Ref<Text> errorMessage, bccDisclaimer;
     Ref<VelmorMessageboxPanel> successMessageboxPanel, errorMessageboxPanel, busyMessageboxPanel, bccEmailAlertPanel;
     std::optional<bool> userAcceptedBccDisclaimer;  // none: not answered yet
-    NotificationSettings shown;                     // as the box was filled
+    NotificationSettings before, shown;             // when the box was filled: the account's, and what its fields say
     TaskHandle saving;
 
     SCENE_VALUES(VelmorMessageBoxEmailNotificationSettings, Component, news, training, progressTest, screener,
