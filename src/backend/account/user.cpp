@@ -20,7 +20,6 @@ TaskOf<bool> User::Load() {
     if (reply->id) id = reply->id;
     if (!needToSave) {  // nothing of this device is on its way: all is taken as it comes
         unheard.clear();
-        replaced.reset();
         if (reply->account) savedAccount.reset();
         if (reply->notification) savedNotification.reset();
     }
@@ -39,18 +38,16 @@ static bool AreSame(const std::vector<std::string>& one, const std::vector<std::
     return Join(one, ";") == Join(other, ";");
 }
 
+/// That record, with all that the answer tells.
+static UserSaveRequest Over(UserSaveRequest there, const UserLoadResponse& answer) {
+    if (answer.account) ReadMembers(*answer.account, there.accountSettings);
+    if (answer.notification) ReadMembers(*answer.notification, there.notificationSettings);
+    return there;
+}
+
 /// What was changed here stays, and goes out with the next save; all else becomes as the backend has it now. What this
 /// device has sent last is no change of others, nor is what an answer lacks.
 void User::Meet(const UserLoadResponse& theirs) {
-    auto over = [&theirs](UserSaveRequest there) {
-        if (theirs.account) ReadMembers(*theirs.account, there.accountSettings);
-        if (theirs.notification) ReadMembers(*theirs.notification, there.notificationSettings);
-        return there;
-    };
-    // The backend may read from a copy that lags behind.
-    if (replaced && ToJson(over(*replaced)) == ToJson(*replaced)) return;
-    replaced.reset();
-
     auto meet = [this](auto& ours, auto& saved, const auto& there, auto sent) {
         if (!saved) saved.emplace();
         boost::mp11::mp_for_each<MembersOf<std::decay_t<decltype(ours)>>>([&](auto member) {
@@ -62,7 +59,7 @@ void User::Meet(const UserLoadResponse& theirs) {
         });
     };
     UserSaveRequest there =
-        over({savedAccount.value_or(AccountSettings()), savedNotification.value_or(NotificationSettings())});
+        Over({savedAccount.value_or(AccountSettings()), savedNotification.value_or(NotificationSettings())}, theirs);
     accountSettings.BeforeWriting();
     if (savedAccount) savedAccount->BeforeWriting();
     if (theirs.account) meet(accountSettings, savedAccount, there.accountSettings, &UserSaveRequest::accountSettings);
@@ -79,6 +76,13 @@ TaskOf<BaseResponse> User::SaveInternal() {
     auto request = RequestTarnuk::UserLoad();
     request.takesLonger = true;  // as the save does
     auto look = co_await client.Call(request);
+    // What was there before the last save may come from a copy that lags behind. If it stays, somebody has set all
+    // back.
+    auto isReplaced = [&] { return look && replaced && ToJson(Over(*replaced, look.answer)) == ToJson(*replaced); };
+    for (int looks = 1; looks < 3 && isReplaced(); looks++) {
+        co_await Seconds(1);
+        look = co_await client.Call(request);
+    }
     if (!look) co_return look.answer;
     Meet(look.answer);
     if (!savedAccount || !savedNotification) {

@@ -37,7 +37,7 @@ private:
     std::optional<AccountSettings> savedAccount;  // as the backend has them; none: it has never told
     std::optional<NotificationSettings> savedNotification;
     std::vector<UserSaveRequest> unheard;  // the last saves, as long as nobody knows whether the backend has taken them
-    std::optional<UserSaveRequest> replaced;  // by the last save, until the backend has shown something else
+    std::optional<UserSaveRequest> replaced;  // by the last save
     Gaps gaps;
 
     SCENE_VALUES(User, Autosave)

@@ -97,6 +97,8 @@ Task Subuser::LookAgain() {
     constexpr float longest = 40;
     co_await Seconds(untilLook);
     if (!co_await Load()) co_return;
+    // All copies have caught up: who sets the child back from now on means it.
+    if (!unconfirmed.Wait()) unconfirmed.profile.unnumbered.clear();
     untilLook = unconfirmed.Wait() ? std::min(2 * untilLook, longest) : soon;  // a backend may say yes and keep nothing
 }
 

@@ -142,6 +142,7 @@ TaskOf<bool> Subusers::ConnectSubuser(std::string connectCode, std::optional<std
         Ref<Subuser> goes = Find(*mergeWithSubuserId);
         if (goes) co_await goes->Data.Tobix.EvaluateAndSaveFromFile();
         if (goes) co_await goes->SaveAndWaitForSaveToFinish();
+        co_await Until([this] { return !transfer.IsRunning(); });  // it may be sending one of them
         for (auto& file : WaitingFile::All())
             if (goes && file.child == goes->id) co_await UnsentResults::SendAgain(goes, file);
         if (goes && (goes->Data.Tobix.LocalDataExists() || goes->HasUnsaved())) {
@@ -210,25 +211,29 @@ static TaskOf<Outcome> Work(Ref<Subuser> child, TaskOf<Outcome> work) {
     co_return outcome->value_or(Outcome::HeldBack);
 }
 
-/// One round. The first call that fails ends it, and what has failed comes last from then on: its kind, among these its
-/// child, and of this child it itself. So a backend that can't is asked once, and what fails for ever holds up nothing.
+/// One round. It ends once more calls have failed than things have arrived: a backend that can't is asked once, and a
+/// weak line holds up little. What has failed comes last from then on: its kind, among these its child, and of this
+/// child it itself. So what fails for ever holds up nothing.
 Task Subusers::SendInTurn() {
     std::vector<Waiting> all = WhatWaits();
     std::ranges::stable_sort(all, {}, [this](const Waiting& each) {
         auto [kind, child, number] = each.name;
         return std::array{lastFailure[{kind}], lastFailure[{kind, child}], lastFailure[each.name]};
     });
-    int before = failures;
+    int before = failures, arrived = 0;
     for (Waiting& each : all) {
         auto [kind, child, number] = each.name;
         bool wasUnclear = lastFailure[{kind, child}] > before;  // the same question would get the same answer
         if (!each.child || wasUnclear) continue;
         Outcome outcome = co_await Work(each.child, std::move(each.sending));
-        if (outcome == Outcome::Taken) pause = shortestPause;
+        if (outcome == Outcome::Taken) {
+            pause = shortestPause;
+            arrived++;
+        }
         if (outcome == Outcome::Taken || outcome == Outcome::HeldBack) continue;
         lastFailure[{kind}] = lastFailure[{kind, child}] = lastFailure[each.name] = ++failures;
         SendSoon();
-        if (outcome == Outcome::Failed) co_return;
+        if (outcome == Outcome::Failed && --arrived < 0) co_return;
     }
 }
 

@@ -92,7 +92,9 @@ TaskOf<Outcome> UnsentResults::SendUnkept(Ref<Subuser> child, std::string kind, 
 }
 
 TaskOf<Outcome> UnsentResults::SendAgain(Ref<Subuser> child, WaitingFile file) {
-    if (!file.IsResult() || underWay[file.number] || !file.Take()) co_return Outcome::HeldBack;
+    if (!file.IsResult()) co_return Outcome::HeldBack;
+    if (underWay[file.number]) co_return Outcome::Unclear;  // it is being tried
+    if (!file.Take()) co_return Outcome::HeldBack;
     auto result = JsonTarnuk::FromJson<Result>(file.Read().value_or(""));
     bool isRefused = !result || result->refusals;
     if (isRefused && file.IsOld()) {

@@ -74,12 +74,12 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
     if (!isNumbered) unnumbered = DigestOf(theirs);
     else if (rules.mayReturn) unnumbered.clear();
 
-    // Nobody could make good what a text lacks that is older than all changes known here.
-    bool isTooOld = changes.size() >= mostChanges && changes[0].number > theirs.SavesOf(changes[0].device);
+    // Nobody could make good what a text lacks of the changes that are forgotten here.
+    bool isTooOld = isNumbered && !theirs.HoldsAllOf(forgotten);
     bool isTouched = theirs.IsTouched() && !isTooOld;
     if (isTouched) now = theirs;  // its numbers may be old, but the text isn't
     else if (isNumbered && theirs.saves != known.saves) {
-        if (!now.HoldsAllOf(theirs)) now = theirs;
+        if (!now.HoldsAllOf(theirs) && !isTooOld) now = theirs;
     } else if (!isOlder) {
         // Whoever knows nothing of numbers, such as a school, may also drop them.
         if (now.text == known.text) now.text = theirs.text;
@@ -106,6 +106,9 @@ void Versions::Add(const Versions& other) {
 /// Also what the backend has may still be written over, by a save that is under way somewhere, or by a former app that
 /// was without a line for some days.
 void Versions::ForgetOldest() {
-    while (changes.size() > mostChanges && changes[0].number <= known.SavesOf(changes[0].device))
+    while (changes.size() > mostChanges && changes[0].number <= known.SavesOf(changes[0].device)) {
+        std::uint64_t& last = forgotten.saves[changes[0].device];
+        last = std::max(last, changes[0].number);
         changes.erase(changes.begin());
+    }
 }

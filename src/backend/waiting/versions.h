@@ -47,6 +47,7 @@ struct Versions {
     Version now;                       // as it is here
     std::string device = NewDevice();  // whoever loses its file counts as another one
     std::vector<Change> changes;       // the oldest first
+    Version forgotten;                 // tells by its numbers which ones are no more among them
     std::uint64_t last = 0;            // the number that this device has given
     std::string unnumbered;            // digest of the last text that came without numbers
     std::vector<std::string> between;  // digests of what a former version of the app may have sent
@@ -70,4 +71,4 @@ private:
     Version sent;                      // the last one
 };
 BOOST_DESCRIBE_STRUCT(Versions::Change, (), (device, number, before, after))
-BOOST_DESCRIBE_STRUCT(Versions, (), (known, now, device, changes, last, unnumbered, between))
+BOOST_DESCRIBE_STRUCT(Versions, (), (known, now, device, changes, forgotten, last, unnumbered, between))
