@@ -63,7 +63,7 @@ struct HttpTransfer {
 
     /// In each frame, unless the device sleeps.
     void NoteTime(double now) {
-        constexpr double longestFrame = 0.25;
+        constexpr double longestFrame = 0.1;
         double wall = WallSeconds();
         hasSlept |= now - movedAt > longestFrame || wall - movedAtWall > longestFrame;
         movedAt = now;
