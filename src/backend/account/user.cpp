@@ -76,9 +76,11 @@ TaskOf<BaseResponse> User::SaveInternal() {
     auto request = RequestTarnuk::UserLoad();
     request.takesLonger = true;  // as the save does
     auto look = co_await client.Call(request);
-    // What was there before the last save may come from a copy that lags behind. If it stays, somebody has set all
-    // back.
-    auto isReplaced = [&] { return look && replaced && ToJson(Over(*replaced, look.answer)) == ToJson(*replaced); };
+    // What was there before the last save may come from a copy that lags behind. If it stays, somebody has set it back.
+    auto tellsOnly = [&](const UserSaveRequest& known) { return ToJson(Over(known, look.answer)) == ToJson(known); };
+    auto isReplaced = [&] {
+        return look && replaced && tellsOnly(*replaced) && !tellsOnly({*savedAccount, *savedNotification});
+    };
     for (int looks = 1; looks < 3 && isReplaced(); looks++) {
         co_await Seconds(1);
         look = co_await client.Call(request);

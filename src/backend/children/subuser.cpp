@@ -42,10 +42,11 @@ void Subuser::SetFromResponse(ResponseSubuser record, const LastKnown& lastKnown
     Versions& profile = unconfirmed.profile;
     if (profile.known.text.empty() && !JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
         record.tobixStoryData = ToJson(::TobixStoryData(record.day));
+    const std::string came = Profile::Of(record);
     SubuserSettings numbers = SubuserSettings::Of(record.gameSettings);
-    std::string digest = numbers.saves.empty() ? Sha256Hex(Profile::Of(record)) : numbers.digest;
+    std::string digest = numbers.saves.empty() ? Sha256Hex(came) : numbers.digest;
     profile.Meet({Profile::Of(record, profile.known.text), numbers.saves, digest}, Profile::rules);
-    if (profile.now.text != Profile::Of(record)) Profile::Put(profile.now.text, record);
+    if (profile.now.text != came) Profile::Put(profile.now.text, record);
     TakeGarden(record.garden);
 
     name = record.name;
