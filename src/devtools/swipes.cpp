@@ -45,7 +45,7 @@ bool SwipeManager::ReadInput() {
     auto pointer = std::ranges::find(pointers, 0, &Input::Pointer::number);
     if (pointer == pointers.end()) return triggerSwipeAtMinLength;
     if (pointer->wentDown) {
-        firstPressPos = pointer->pixels;
+        firstPressPos = pointer->begin;
         swipeStartTime = Clock::Seconds();
         swipeEnded = false;
         return false;

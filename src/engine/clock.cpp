@@ -33,6 +33,7 @@ float MovingFrameTime() { return movingStep; }
 double Seconds() { return game; }
 double MovingSeconds() { return moving; }
 double RealSeconds() { return simulated ? simulatedReal : MachineSeconds(); }
+double FrameBegan() { return simulated ? simulatedReal : lastFrame; }
 uint64_t Frame() { return frame; }
 
 double Now() {

@@ -16,6 +16,7 @@ float MovingFrameTime();  // moving time of this frame: the same without scale a
 double Seconds();         // game time since the program started; the same during a whole frame
 double MovingSeconds();   // moving time since the program started, likewise
 double RealSeconds();     // real time since the program started
+double FrameBegan();      // likewise, when this frame began
 double Now();             // seconds since 1970, UTC; the date of a simulated run can be set
 uint64_t Frame();         // number of the frame; grows when one begins
 

@@ -8,6 +8,7 @@
 #include "flow/game_manager.h"
 #include "flow/start_kid_day.h"
 #include "flow/story_manager.h"
+#include "framework/keyboards/digit_keys.h"
 
 COMPONENT(CS_KidCreate)
 COMPONENT(KidCreatePlayer)
@@ -69,6 +70,7 @@ void CS_KidCreate::EveryFrame() {
         std::string name = ChildName::Typed(nameInput->Words());
         if (name != nameInput->Words()) nameInput->Words(name);
         inputOk->interactable = !name.empty();
+        if (EnterKeyDown()) inputOk->Click();  // a tablet's own keyboard may lie over it
     } else if (createStep != Creating) {
         auto& choice = createStep == Gender ? genderToggle : classToggle;
         if (!choice->Active() || inputOk->interactable) return;

@@ -3,7 +3,9 @@
 #include "app/widgets/warped_text.h"
 #include "engine/drawing/screen.h"
 #include "engine/input/events.h"
-#include "engine/interface/input_field.h"
+#include "engine/input/hand.h"
+#include "engine/input/input.h"
+#include "engine/interface/widgets.h"
 
 static std::string OnCanvas(const std::string& objects) {
     return R"({ "cameras": [ {} ], "objects": [ { "name": "canvas", "Canvas": {}, "children": [ )" + objects +
@@ -26,6 +28,26 @@ TEST_CASE("a page rises by 200 over the keyboard and comes back exactly, however
         scene.Run(1);
         CHECK(scene.Find("page").Place().y == (staysUp ? 230 : 30));
     }
+    Input::SimulateKeyboard(false);
+}
+
+TEST_CASE("the page over the keyboard stands still while a finger taps a button on it") {
+    SceneTest scene(OnCanvas(R"({ "name": "page", "MoveUpOnKeyboard": {}, "children": [
+        { "name": "field", "Rectangle": { "size": [400, 100] }, "InputField": {} },
+        { "name": "next", "at": [0, -200], "Rectangle": { "size": [200, 80] }, "Button": {} } ] })"));
+    Input::SimulateKeyboard(true);
+    scene.Find<InputField>("field").Activate();
+    scene.Run(1);
+    int clicks = 0;
+    scene.Find<Button>("next").clicked.Add(&scene.Find<Button>("next"), [&] { clicks++; });
+    Vec2 place = Hand::MiddleOf(scene.Find("next"));
+    Input::PointerDown(0, place);
+    scene.Run(0.6f);
+    CHECK_FALSE(Input::KeyboardIsShown());
+    Input::PointerUp(0, place);
+    scene.Run(1);
+    CHECK(clicks == 1);
+    CHECK(scene.Find("page").Place().y == 0);
     Input::SimulateKeyboard(false);
 }
 

@@ -2,6 +2,7 @@
 #include "app/scenes/scene_loader.h"
 #include "app/sound/voice.h"
 #include "engine/drawing/text.h"
+#include "engine/input/events.h"
 #include "flow/game_catalogue.h"
 #include "menu_test.h"
 #include "parents/app_menu.h"
@@ -27,9 +28,12 @@ struct SchoolTest : MenuTest {
         Frame(2);
         Click(button);
     }
-    void EnterPin(const std::string& pin) {
+    void GoToDoor() {
         auto& box = *VelmorMessagebox::lastSpawnedMessageboxGameobject;
         box.OnShowPanel(Find<VelmorMessageboxPanel>("enter pin"));
+    }
+    void EnterPin(const std::string& pin) {
+        GoToDoor();
         Enter("pin", pin, "pin done");
     }
     void BackendFails(const char* path) { Ask("PUT", "/test/behaviour", {{"path", path}, {"answer", 500}}); }
@@ -60,6 +64,20 @@ TEST_CASE("a PIN finds the first child that has it, and tells a wrong one from o
         CHECK(app.Find<InputField>("pin").Words() == each.left);
     }
     CHECK(app.Find("welcome").Child("coins")->Need<Text>().Words() == "Coins: 50");
+}
+
+TEST_CASE("a PIN is typed faster than frames come, into its field or without") {
+    SchoolTest app;
+    for (bool intoField : {true, false}) {
+        CAPTURE(intoField);
+        app.GoToDoor();
+        app.Run(1);
+        if (intoField) app.Do("tap pin");
+        for (int i = 0; i < 4; i++) Input::KeyDown(Key::Alpha2), Input::TextTyped("2"), Input::KeyUp(Key::Alpha2);
+        Input::KeyDown(Key::Return), Input::KeyUp(Key::Return);
+        app.Run(1);
+        CHECK(app.Page() == "welcome");
+    }
 }
 
 TEST_CASE("PINs work without the backend, too, after the access code was used") {

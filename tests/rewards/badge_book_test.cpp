@@ -85,6 +85,19 @@ TEST_CASE("swipes turn one leaf, and never past the ends") {
         app.Swipe("album", c.way);
         CHECK(app.Album().Flip() == c.to);
     }
+
+    // All within one frame, while a palm rests, and another finger swipes along.
+    app.Album().OpenAt(5);
+    Vec2 from = Hand::MiddleOf(app.Find("album")), to = from - Vec2{100, 0};
+    Input::PointerDown(2, {5, 5});
+    app.Run(1);
+    for (int finger : {0, 1}) {
+        Input::PointerDown(finger, from), Input::PointerMoved(finger, to), Input::PointerUp(finger, to);
+        Input::PointerGone(finger);
+    }
+    app.Run(1);
+    CHECK(app.Album().Flip() == 6);
+    Input::PointerUp(2, {5, 5}), Input::PointerGone(2);
     app.Do("tap bookmark 3\nsleep 1");
     CHECK(app.Heading() == "Zauberstäbe");
 }

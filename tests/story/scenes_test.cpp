@@ -111,9 +111,10 @@ TEST_CASE("a page of the big book takes touches once it has appeared, and is wri
     test.Frame();
     auto& book = test.Find<CS_KidCreate>("script");
     book.OpenBook();
-    test.Find<InputField>("name").Words("mia");
     test.Run(1.5f);
-    book.CreateSubuserRoutine();
+    test.Do("key Return");
+    CHECK(book.createStep == CS_KidCreate::Name);  // it has none yet
+    test.Do("tap name\ntype mia\nkey Return");     // a tablet's own keyboard covers the check mark
     for (auto [seconds, isTaken] : {std::pair(1.8f, false), {0.3f, true}}) {
         test.Run(seconds);
         Vec2 girl = Scenes::Find("girl")->Need<Rectangle>().ToScreen({});

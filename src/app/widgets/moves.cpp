@@ -49,11 +49,13 @@ void ScrollForeground::Scroll(int index) {
 
 void MoveUpOnKeyboard::EveryFrame() {
     constexpr Vec3 rise{0, 200};
+    if (Input::Held()) return move.Pause();  // else a button would leave the finger that taps it
+    move.Play();
     if (Input::KeyboardIsShown() == isRaised) return;
     isRaised = !isRaised;
     if (!rest) rest = object().LocalPosition();
     Tweens::Complete(keyboardTween);
-    Tween(LocalMoveTo(object(), isRaised ? *rest + rise : *rest), {.time = 0.5f, .id = keyboardTween});
+    move = Tween(LocalMoveTo(object(), isRaised ? *rest + rise : *rest), {.time = 0.5f, .id = keyboardTween});
 }
 
 void TxStayLastSibling::EveryFrame() {

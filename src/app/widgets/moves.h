@@ -51,6 +51,7 @@ class MoveUpOnKeyboard : public Component {
 
     bool isRaised = false;
     std::optional<Vec3> rest;
+    TweenHandle move;
 
     SCENE_VALUES(MoveUpOnKeyboard, Component)
 };

@@ -4,6 +4,7 @@
 #include "engine/input/frame.h"
 #include "engine/input/input.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/input_field.h"
 #include "engine/scene/holds.h"
 #include "engine/scene/scenes.h"
 #include <SDL.h>
@@ -18,9 +19,17 @@ using E = InputEvent;
 
 InputQueue queue;
 std::vector<SDL_FingerID> fingers;  // the place in this list is the pointer's number
+double lastLook = 0;                // at what came in, by the clock's real time
+int modifiers = 0;                  // as the latest key left them
 
-Key KeyOf(SDL_Keycode code) {
+Key KeyOf(const SDL_Keysym& stroke) {
+    SDL_Keycode code = stroke.sym;
     if (code >= 'a' && code <= 'z') return Key(code);
+    // A letter of another script is the one that our keyboards have in its place.
+    constexpr SDL_Keycode firstOfGreek = 0x370;
+    bool isOnLetter = stroke.scancode >= SDL_SCANCODE_A && stroke.scancode <= SDL_SCANCODE_Z;
+    if (code >= firstOfGreek && !(code & SDLK_SCANCODE_MASK) && isOnLetter)
+        return Key(int(Key::A) + stroke.scancode - SDL_SCANCODE_A);
     if (code > 0 && code < 128) return NameOf(Key(code)).empty() ? Key::None : Key(code);
     if (code >= SDLK_F1 && code <= SDLK_F12) return Key(int(Key::F1) + code - SDLK_F1);
     if (code >= SDLK_KP_1 && code <= SDLK_KP_9) return Key(int(Key::Keypad1) + code - SDLK_KP_1);
@@ -71,9 +80,11 @@ Vec2 PixelsIn(uint32_t window, int x, int y) {
     return {x * screen.x / width, screen.y - y * screen.y / height};
 }
 
-/// By the clock's real time: on a slow device it was some time ago.
+/// By the clock's real time: on a slow device it was some time ago. Some systems tell only when it was fetched. Then
+/// it may have been made at any time since the last look, before what that one led to could be seen.
 double TimeOf(const SDL_Event& event) {
-    return Clock::RealSeconds() - (SDL_GetTicks() - event.common.timestamp) / 1000.0;
+    double told = Clock::RealSeconds() - (SDL_GetTicks() - event.common.timestamp) / 1000.0;
+    return told < Clock::FrameBegan() ? told : lastLook;
 }
 
 int NumberOf(SDL_FingerID finger) {
@@ -108,6 +119,7 @@ bool Input::Take(const SDL_Event& event) {
     case SDL_FINGERDOWN:
     case SDL_FINGERMOTION:
     case SDL_FINGERUP: {
+        if (event.tfinger.touchId == SDL_MOUSE_TOUCHID) return true;  // the mouse itself is told, too
         int number = NumberOf(event.tfinger.fingerId);
         Vec2 screen = Screen::Size(), at{event.tfinger.x * screen.x, (1 - event.tfinger.y) * screen.y};
         if (event.type == SDL_FINGERDOWN)
@@ -121,13 +133,21 @@ bool Input::Take(const SDL_Event& event) {
         return true;
     }
     case SDL_KEYDOWN:
+        modifiers = event.key.keysym.mod;
         queue.Add({.kind = event.key.repeat ? E::KeyRepeated : E::KeyDown,
-                   .key = KeyOf(event.key.keysym.sym),
-                   .shift = bool(event.key.keysym.mod & KMOD_SHIFT),
-                   .control = bool(event.key.keysym.mod & KMOD_CTRL)});
+                   .key = KeyOf(event.key.keysym),
+                   .shift = bool(modifiers & KMOD_SHIFT),
+                   .control = bool(modifiers & KMOD_CTRL)});
         return true;
-    case SDL_KEYUP: KeyUp(KeyOf(event.key.keysym.sym)); return true;
-    case SDL_TEXTINPUT: TextTyped(event.text.text); return true;
+    case SDL_KEYUP:
+        modifiers = event.key.keysym.mod;
+        KeyUp(KeyOf(event.key.keysym));
+        return true;
+    case SDL_TEXTINPUT: {
+        bool isCommand = (modifiers & KMOD_CTRL) && !(modifiers & (KMOD_RALT | KMOD_MODE));  // AltGr types
+        if (!isCommand) TextTyped(event.text.text);
+        return true;
+    }
     }
     return false;
 }
@@ -193,7 +213,8 @@ void Input::BeginFrame() {
     Canvas::FollowViews();  // the window may have another shape now
     KeyFrame::Begin();
     PointerFrame::Begin();
-    for (auto& event : queue.TakeFrame(std::exchange(sceneIsNew, false)))
+    lastLook = Clock::RealSeconds();
+    for (auto& event : queue.TakeFrame(std::exchange(sceneIsNew, false), InputField::IsThere()))
         event.IsPointer() ? PointerFrame::Handle(event) : KeyFrame::Handle(event);
     PointerFrame::End();
 }

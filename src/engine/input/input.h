@@ -36,6 +36,7 @@ bool KeyboardIsShown();                                // the system's on-screen
 struct Pointer {
     int number = 0;  // 0 = the mouse or the first finger
     Vec2 pixels;
+    Vec2 begin;  // where it last went down
     bool down = false, wentDown = false, wentUp = false;
 };
 /// Those that are down or went up; the mouse always.

@@ -1,7 +1,8 @@
 #pragma once
 #include <string_view>
 
-/// Keys by the names that scenes and scripts use; letters go by the key's label, not by its place.
+/// Keys by the names that scenes and scripts use; letters go by the key's label, and only where that has another
+/// script, by its place.
 enum class Key : int {
     None = 0,
     Backspace = 8,

@@ -18,6 +18,7 @@ namespace {
 constexpr float leastSwipe = 30;    // scene units
 constexpr double soonAgain = 0.4;   // seconds
 constexpr double longEnough = 1;    // seconds: whoever still taps there wants something else
+constexpr double together = 0.1;    // seconds between two fingers of one tap
 constexpr float fingertip = 0.07f;  // of the screen's height: as far apart taps still are in the same place
 
 using Objects = std::vector<Ref<Object>>;
@@ -26,10 +27,10 @@ bool IsIn(const Objects& list, const Ref<Object>& object) { return std::ranges::
 /// What one pointer does.
 struct Grip {
     Input::Pointer pointer;
-    Vec2 begin;           // where it went down, in pixels
     Ref<Object> pressed;  // gets the release
     Ref<Object> drags;    // would take a drag, or has taken it
     bool isDragging = false;
+    double since = 0;     // when it went down, by real time
     Objects over;         // what it lies over, with the parents on a canvas
     Objects meant;        // the controls that its press can have meant
     double answered = 0;  // when one of them answered a tap before it; 0 = it will answer this one
@@ -37,8 +38,8 @@ struct Grip {
     bool isGames = true;  // no pause has taken it
 
     Press On(const Object& object) const {
-        return {pointer.number, Input::PlaceFor(object, pointer.pixels), Input::PlaceFor(object, begin), pointer.pixels,
-                std::ranges::any_of(over, [&](auto& below) { return below == &object; })};
+        return {pointer.number, Input::PlaceFor(object, pointer.pixels), Input::PlaceFor(object, pointer.begin),
+                pointer.pixels, std::ranges::any_of(over, [&](auto& below) { return below == &object; })};
     }
 };
 
@@ -130,24 +131,36 @@ bool IsSecond(const Tap* before, Vec2 pixels) {
     return there->Get<Control>() || wasBelowMenu;
 }
 
+/// Two fingertips on one control are one tap, that of the first. What is dragged goes with the last finger.
+bool CameWithAnother(const Grip& grip) {
+    return std::ranges::any_of(grips, [&](const Grip& first) {
+        return &first != &grip && first.pointer.down && first.pressed == grip.pressed &&
+               grip.since - first.since < together;
+    });
+}
+
 void Down(Grip& grip, double time) {
     grip.isGames = !Input::IsHeld();
     Object* top = TopReached(grip.pointer.pixels);
     LieOver(grip, top);
-    grip.begin = grip.pointer.pixels;
+    grip.pointer.begin = grip.pointer.pixels;
     grip.pressed = Hit::Nearest(top, &PressHandler::TakesPress);
     grip.drags = Hit::Nearest(top, &PressHandler::TakesDrag);
+    grip.since = time;
 
-    const Tap* before = TapJustBefore(grip.begin, time);
-    bool isSecondTap = IsSecond(before, grip.begin);
-    Control* control = ControlAt(grip.begin);
+    const Tap* before = TapJustBefore(grip.pointer.begin, time);
+    bool isSecondTap = IsSecond(before, grip.pointer.begin);
+    Control* control = ControlAt(grip.pointer.begin);
     bool isAnswered = !isSecondTap && control && control->Works();
-    if (isAnswered) grip.meant = ControlsAround(grip.begin);
+    if (isAnswered) grip.meant = ControlsAround(grip.pointer.begin);
     else grip.meant = before ? before->meant : Objects();  // a third tap may follow
     grip.answered = isAnswered || !before ? 0 : before->answered;
     if (isSecondTap) {
         grip.isGames &= before->isGames;
         if (grip.drags == grip.pressed) grip.drags = nullptr;
+        grip.pressed = nullptr;
+    } else if (control && grip.drags != grip.pressed && CameWithAnother(grip)) {
+        grip.meant.clear();
         grip.pressed = nullptr;
     }
     Tell(grip, grip.pressed, &PressHandler::Pressed);
@@ -166,21 +179,21 @@ float DragThreshold() { return std::max(5.0f, std::floor(Screen::DotsPerInch() *
 void Drag(Grip& grip) {
     if (!grip.drags) return;
     if (!grip.isDragging) {
-        if ((grip.pointer.pixels - grip.begin).Length() < DragThreshold()) return;
+        if ((grip.pointer.pixels - grip.pointer.begin).Length() < DragThreshold()) return;
         grip.isDragging = true;
         if (grip.pressed != grip.drags)
             Tell(std::exchange(grip.pressed, nullptr), [](PressHandler& handler) { handler.Cancelled(); });
         Tell(grip, grip.drags, &PressHandler::DragBegan);
     }
     // A swipe is no tap, but whoever taps again and again may tremble.
-    if (grip.answered == 0 || !IsSamePlace(grip.begin, grip.pointer.pixels)) grip.meant.clear();
+    if (grip.answered == 0 || !IsSamePlace(grip.pointer.begin, grip.pointer.pixels)) grip.meant.clear();
     if (grip.isDragging) Tell(grip, grip.drags, &PressHandler::Dragged);
 }
 
 void TellSwipe(const Grip& grip, Object* pressed) {
-    Vec2 way = (grip.pointer.pixels - grip.begin) * (1536 / Screen::Size().y);
+    Vec2 way = (grip.pointer.pixels - grip.pointer.begin) * (1536 / Screen::Size().y);
     if (Camera* camera = Camera::Main())
-        way = (camera->ToWorld(grip.pointer.pixels) - camera->ToWorld(grip.begin)).XY();
+        way = (camera->ToWorld(grip.pointer.pixels) - camera->ToWorld(grip.pointer.begin)).XY();
     bool sideways = std::abs(way.x) >= std::abs(way.y);
     float length = std::abs(sideways ? way.x : way.y);
     if (length < leastSwipe) return;
@@ -195,7 +208,7 @@ void Up(Grip& grip) {
     Ref<Object> pressed = std::exchange(grip.pressed, nullptr), piece = std::exchange(grip.drags, nullptr);
     bool wasDragged = std::exchange(grip.isDragging, false);
 
-    Press press{grip.pointer.number, grip.pointer.pixels, grip.begin, grip.pointer.pixels, false};
+    Press press{grip.pointer.number, grip.pointer.pixels, grip.pointer.begin, grip.pointer.pixels, false};
     if (pressed) press = grip.On(*pressed);
     Tell(pressed, [&](PressHandler& handler) { handler.Released(press); });
     if (press.over && !wasDragged) Tell(pressed, [&](PressHandler& handler) { handler.Clicked(press); });
@@ -216,7 +229,8 @@ void Up(Grip& grip) {
     double now = Clock::RealSeconds();
     std::erase_if(taps, [=](const Tap& tap) { return now - tap.end >= soonAgain; });
     double answered = grip.answered > 0 ? grip.answered : now;
-    if (!grip.meant.empty()) taps.push_back({grip.begin, now, answered, std::exchange(grip.meant, {}), grip.isGames});
+    if (!grip.meant.empty())
+        taps.push_back({grip.pointer.begin, now, answered, std::exchange(grip.meant, {}), grip.isGames});
 }
 
 }  // namespace
@@ -237,7 +251,7 @@ void PointerFrame::Handle(const InputEvent& event) {
     auto found = std::ranges::find(grips, event.pointer, [](const Grip& grip) { return grip.pointer.number; });
     if (found == grips.end()) {
         if (event.kind == E::PointerUp || event.kind == E::PointerGone) return;
-        found = grips.insert(grips.end(), Grip{.pointer = {.number = event.pointer}, .begin = event.at});
+        found = grips.insert(grips.end(), Grip{.pointer = {.number = event.pointer, .begin = event.at}});
     }
     Grip& grip = *found;
     switch (event.kind) {

@@ -1,11 +1,20 @@
 #include "engine/input/queue.h"
 #include <algorithm>
 
-std::vector<InputEvent> InputQueue::TakeFrame(bool pointersRest) {
-    using E = InputEvent;
-    std::vector<InputEvent> now, later;
+using E = InputEvent;
+
+/// Who types hears of them with the key that they belong to, and the letters of many languages have no key.
+static bool WaitsForNobody(Key key) { return key == Key::None || (key >= Key::RightShift && key <= Key::LeftAlt); }
+
+static bool LeadsOn(Key key) {
+    return key == Key::Tab || key == Key::Return || key == Key::KeypadEnter || key == Key::Escape;
+}
+
+std::vector<E> InputQueue::TakeFrame(bool pointersRest, bool hasField) {
+    std::vector<E> now, later;
     std::vector<int> changed, held;  // keys and pointers (below 0) that went down or up; those that have to wait
-    bool textWaits = false;          // characters wait with the key that typed them
+    bool isTyped = false;            // something, up to here
+    bool typingWaits = false;        // and so does what is typed from here on
 
     auto has = [](const std::vector<int>& list, int who) { return std::ranges::find(list, who) != list.end(); };
     auto wentDownAgain = [this](E& release) {
@@ -13,21 +22,22 @@ std::vector<InputEvent> InputQueue::TakeFrame(bool pointersRest) {
                            [&](E& later) { return later.kind == E::PointerDown && later.pointer == release.pointer; });
     };
     for (auto& event : waiting) {
+        bool isPointer = event.IsPointer(), isPress = event.kind == E::PointerDown || event.kind == E::PointerUp;
+        bool isStroke = !isPointer && event.kind != E::KeyUp;
         bool waits = false;
-        if (event.kind == E::Typed) {
-            waits = textWaits;
-        } else if (pointersRest && event.IsPointer()) {
-            waits = true;
-        } else if (event.kind != E::WheelTurned) {
-            bool isKey = !event.IsPointer();
-            int who = isKey ? int(event.key) : -1 - event.pointer;
-            bool changes =
-                event.kind != E::PointerMoved && event.kind != E::PointerGone && event.kind != E::KeyRepeated;
-            waits = has(held, who) ||
+        if (event.kind == E::WheelTurned) {
+            waits = pointersRest;
+        } else if (event.kind == E::Typed || isPointer || !WaitsForNobody(event.key)) {
+            int who = isPointer ? -1 - event.pointer : int(event.key);
+            bool changes = isPress || event.kind == E::KeyDown || event.kind == E::KeyUp;
+            bool leadsOn = hasField && (isPress || (isStroke && LeadsOn(event.key)));
+            waits = (isPointer && pointersRest) || has(held, who) || (isStroke && typingWaits) ||
+                    (leadsOn && isTyped) ||
                     (changes && has(changed, who) && !(event.kind == E::PointerUp && wentDownAgain(event)));
             if (waits) held.push_back(who);
-            if (changes) changed.push_back(who);
-            if (event.kind == E::KeyDown || event.kind == E::KeyRepeated) textWaits = waits;
+            if (changes && (isPointer || !hasField)) changed.push_back(who);
+            isTyped |= isStroke;
+            typingWaits |= leadsOn || (isStroke && waits);
         }
         (waits ? later : now).push_back(std::move(event));
     }

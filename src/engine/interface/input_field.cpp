@@ -46,6 +46,7 @@ void InputField::Created() {
 }
 
 void InputField::Disabled() {
+    shown--;
     Deactivate();
     Control::Disabled();
 }
@@ -74,12 +75,16 @@ void InputField::Activate() {
     typing = true;
     begunAt = Clock::Frame();
     editor.MoveTo(int(editor.text.size()));
+    ShowKeyboard();
+    ShowState();
+    selected.Raise();
+}
+
+void InputField::ShowKeyboard() {
     Rect own = Need<Rectangle>().Local();
     Vec2 low = Need<Rectangle>().ToScreen({own.left, own.bottom}),
          high = Need<Rectangle>().ToScreen({own.Right(), own.Top()});
     Input::OpenKeyboard({low.x, low.y, high.x - low.x, high.y - low.y});
-    ShowState();
-    selected.Raise();
 }
 
 void InputField::ShowState() {
@@ -119,10 +124,15 @@ bool InputField::EndsTyping(const Object* pressed) const {
     return control != this && (!control || control->Works());
 }
 
+/// Copied addresses have blanks around them that nobody sees.
+static bool IsBlank(char32_t c) {
+    return c == ' ' || c == 0xA0 || (c >= 0x2000 && c <= 0x200F) || c == 0x202F || c == 0x2060 || c == 0xFEFF;
+}
+
 void InputField::Type(std::string_view typed) {
     std::u32string characters = Characters(typed);
     std::erase_if(characters, [this](char32_t c) {
-        return c < ' ' || (kind == Kind::Email && c == ' ') || (kind == Kind::Number && (c < '0' || c > '9'));
+        return c < ' ' || (kind == Kind::Email && IsBlank(c)) || (kind == Kind::Number && (c < '0' || c > '9'));
     });
     editor.greatestLength = greatestLength;
     if (!characters.empty()) editor.Insert(characters);
@@ -131,7 +141,10 @@ void InputField::Type(std::string_view typed) {
 
 void InputField::Stroke(const InputEvent& stroke) {
     bool shift = stroke.shift, control = stroke.control;
-    auto copy = [this] { SDL_SetClipboardText(kind == Kind::Password ? "" : Utf8(editor.Selected()).c_str()); };
+    auto copy = [this] {
+        if (!editor.HasSelection()) return;
+        SDL_SetClipboardText(kind == Kind::Password ? "" : Utf8(editor.Selected()).c_str());
+    };
 
     switch (stroke.key) {
     case Key::Backspace: editor.DeleteBefore(control); break;
@@ -193,7 +206,7 @@ void InputField::Dragged(const Press& press) {
 }
 
 void InputField::Clicked(const Press& press) {
-    if (typing) return;
+    if (typing) return ShowKeyboard();  // it may have been closed meanwhile
     Activate();
     editor.MoveTo(CharacterAt(press));
     sinceTap = 0;

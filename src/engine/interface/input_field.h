@@ -21,9 +21,11 @@ public:
     void Activate();
     void Deactivate();
     bool IsTyping() const { return typing; }
+    static bool IsThere() { return shown > 0; }  // any, to be typed in
 
 private:
     void Created() override;
+    void Enabled() override { shown++; }
     void Disabled() override;
     void EveryFrame() override;
     void Clicked(const Press& press) override;
@@ -38,9 +40,11 @@ private:
     void ShowWords();
     void ShowCaret();
     void ShowState();
+    void ShowKeyboard();
     float EdgeOf(int character) const;
     int CharacterAt(const Press& press) const;
 
+    static inline int shown = 0;
     std::string words;
     TextEditor editor;
     Ref<Text> text;

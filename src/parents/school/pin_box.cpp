@@ -86,10 +86,13 @@ Task VelmorMessageBoxSchoolPin::Serve() {
 
 /// The PIN is typed without a tap on its field, which would bring a tablet's own keyboard.
 void VelmorMessageBoxSchoolPin::ReadKeys() {
-    if (Input::WentDown(Key::Return, this) || Input::WentDown(Key::KeypadEnter, this)) buttonPinLogin->Click();
+    if (EnterKeyDown(this)) buttonPinLogin->Click();
     if (inputPin->IsTyping()) return;
-    if (auto digit = DigitKeyDown(this)) OnDigit(*digit);
-    if (Input::WentDown(Key::Backspace, this)) OnErase();
+    for (const InputEvent& stroke : Input::Strokes(this)) {
+        if (stroke.kind != InputEvent::KeyDown) continue;
+        if (auto digit = DigitOn(stroke.key)) OnDigit(*digit);
+        if (stroke.key == Key::Backspace) OnErase();
+    }
 }
 
 void VelmorMessageBoxSchoolPin::OnDigit(int digit) {

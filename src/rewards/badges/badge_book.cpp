@@ -103,16 +103,13 @@ void TxBadgeBook::ReadCategory() {
 
 // ---- leafing
 
+/// Others may rest on the book, or swipe along.
 void TxBadgeBook::FollowSwipe() {
-    auto& pointers = Input::Pointers();
-    auto touches = [](const Input::Pointer& each) { return each.down || each.wentUp; };
-    if (auto finger = std::ranges::find_if(pointers, touches); finger != pointers.end()) {
-        (touchStart ? touchEnd : touchStart) = finger->pixels;
-        if (finger->down) return;
+    for (const Input::Pointer& finger : Input::Pointers()) {
+        if (finger.wentDown) newestFinger = finger.number;
+        float way = finger.pixels.x - finger.begin.x;
+        if (finger.wentUp && finger.number == newestFinger && std::abs(way) >= shortestSwipe) Swiped(way < 0);
     }
-    if (touchStart && touchEnd && std::abs(touchStart->x - touchEnd->x) >= shortestSwipe)
-        Swiped(touchStart->x > touchEnd->x);
-    touchStart = touchEnd = std::nullopt;
 }
 
 void TxBadgeBook::Swiped(bool toTheLeft) {

@@ -71,7 +71,7 @@ private:
     float volume = 0.08f;  // of turning pages and of the duck
 
     std::vector<std::shared_ptr<const Picture>> badgeIcons;  // by category
-    std::optional<Vec2> touchStart, touchEnd;
+    int newestFinger = 0;
     int currentHeaderId = 0;  // 1 is the title, then come the categories
 
     SCENE_VALUES(TxBadgeBook, Component, book, header, categoryIconLeft, bgFade, pageTurn, openSound, rubberDuckSound,

@@ -1,5 +1,6 @@
 #include "../interface/touch_test.h"
 #include "engine/interface/widgets.h"
+#include <SDL.h>
 
 namespace {
 
@@ -71,6 +72,47 @@ TEST_CASE("a third tap still means the first one, and so do taps that come in wh
     for (int tap = 0; tap < 3; tap++) Input::PointerDown(0, place), Input::PointerUp(0, place);
     scene.Frame(6);
     CHECK(scene.heard == "yes ");
+}
+
+TEST_CASE("a press that was fetched after a slow frame was made before that frame could be seen") {
+    BoxTest scene;
+    Vec2 place = scene.Middle("yes");
+    scene.Find<Button>("yes").clicked.Add(&scene.Find<Button>("yes"), [&] { scene.Find("box").Hide(); });
+    scene.TapAt(place);
+    Clock::PassInBackground(0.6);
+    for (uint32_t kind : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP}) {
+        SDL_Event event{};
+        event.type = kind;
+        event.common.timestamp = SDL_GetTicks();
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.x = int(place.x);
+        event.button.y = int(Screen::Size().y - place.y);
+        Input::Take(event);
+        scene.Frame();
+    }
+    CHECK(scene.heard == "yes ");
+}
+
+TEST_CASE("two fingertips that come to one control together are one tap") {
+    struct {
+        const char *first, *second;
+        float apart;
+        const char* heard;
+    } cases[] = {
+        {"yes", "yes", 0.05f, "yes "},
+        {"yes", "yes", 0.15f, "yes yes "},  // two thumbs in turn
+        {"yes", "no", 0.05f, "yes no "},
+    };
+    for (auto& each : cases) {
+        CAPTURE(each.apart);
+        BoxTest scene;
+        scene.Press(each.first);
+        scene.Run(each.apart - 1 / 64.0f);
+        scene.Press(each.second, 1);
+        scene.LetGo(each.first);
+        scene.LetGo(each.second, 1);
+        CHECK(scene.heard == each.heard);
+    }
 }
 
 TEST_CASE("whoever goes on tapping one place is heard again a second after the control that answered") {

@@ -47,6 +47,10 @@ TEST_CASE("typing into a field") {
     Input::SimulateKeyboard(true);
     scene.Tap("name");
     CHECK((name.IsTyping() && Input::KeyboardIsShown()));
+    Input::CloseKeyboard();  // by the tablet's back key
+    scene.Run(1);
+    scene.Tap("name");
+    CHECK((name.IsTyping() && Input::KeyboardIsShown()));
     Type(scene, "anna");
     CHECK(!name.object().GetBelow<Text>(Hidden::Included)->Words().empty());
     CHECK(!scene.Find("placeholder").IsShown());
@@ -82,26 +86,43 @@ TEST_CASE("typing into a field") {
     CHECK(!age.IsTyping());
 }
 
-TEST_CASE("a quick hand has let go of Control when the frame comes") {
+TEST_CASE("commands of a quick hand, which has let go of Control when the frame comes, on any keyboard") {
+    for (SDL_Keycode letterOnA : {SDL_Keycode(SDLK_a), 0x444}) {  // the second is Ukrainian
+        CAPTURE(letterOnA);
+        TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ )" +
+                        Field("name", 0, R"("words": "old words")") + "] } ] }");
+        auto& name = scene.Find<InputField>("name");
+        scene.Tap("name");
+        auto stroke = [](uint32_t kind, SDL_Keycode key, int modifiers) {
+            SDL_Event event{};
+            event.type = kind;
+            event.key.keysym.sym = key;
+            event.key.keysym.scancode = SDL_SCANCODE_A;
+            event.key.keysym.mod = uint16_t(modifiers);
+            Input::Take(event);
+        };
+        stroke(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
+        scene.Frame();
+        stroke(SDL_KEYDOWN, letterOnA, KMOD_LCTRL);
+        SDL_Event text{};  // some systems tell of it all the same
+        text.type = SDL_TEXTINPUT;
+        text.text.text[0] = 'a';
+        Input::Take(text);
+        stroke(SDL_KEYUP, SDLK_LCTRL, 0);
+        stroke(SDL_KEYUP, letterOnA, 0);
+        scene.Frame(2);
+        Type(scene, "n");
+        CHECK(name.Words() == "n");
+    }
+}
+
+TEST_CASE("an address is pasted without the blanks around it that nobody sees") {
     TouchTest scene(R"({ "objects": [ { "name": "sheet", "Canvas": {}, "children": [ )" +
-                    Field("name", 0, R"("words": "old words")") + "] } ] }");
-    auto& name = scene.Find<InputField>("name");
-    scene.Tap("name");
-    auto stroke = [](uint32_t kind, SDL_Keycode key, int modifiers) {
-        SDL_Event event{};
-        event.type = kind;
-        event.key.keysym.sym = key;
-        event.key.keysym.mod = uint16_t(modifiers);
-        Input::Take(event);
-    };
-    stroke(SDL_KEYDOWN, SDLK_LCTRL, KMOD_LCTRL);
+                    Field("mail", 0, R"("kind": "Email")") + "] } ] }");
+    scene.Tap("mail");
+    Input::TextTyped("\u00A0\u200Bhome@example.org\u2060\uFEFF ");
     scene.Frame();
-    stroke(SDL_KEYDOWN, SDLK_a, KMOD_LCTRL);
-    stroke(SDL_KEYUP, SDLK_LCTRL, 0);
-    stroke(SDL_KEYUP, SDLK_a, 0);
-    scene.Frame(2);
-    Type(scene, "n");
-    CHECK(name.Words() == "n");
+    CHECK(scene.Find<InputField>("mail").Words() == "home@example.org");
 }
 
 TEST_CASE("the finger sets the caret, a drag and a double tap select") {
