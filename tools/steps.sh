@@ -30,6 +30,18 @@ show_apt_progress() {
     done
 }
 
+# in_turn COMMAND...: runs it when no other ./play or ./check does so in this folder. Only the script itself holds the
+# turn, so whatever it leaves behind keeps nobody waiting. Where a folder can't be locked, as on NFS, nobody waits either.
+in_turn() {
+    exec 9<.
+    flock -n 9 2>/dev/null || [ $? != 1 ] || {
+        say "Another ./play or ./check is at work in this folder: this one goes on after it"
+        flock 9
+    }
+    "$@" 9<&-
+    exec 9<&-
+}
+
 # What "sudo ./play" has built belongs to root, and nobody else could go on with it.
 check_owner() {
     local foreign

@@ -113,6 +113,7 @@ void TxDataSave::SaveData(int newCoins) {
         if (!TarnukAPI::IsMathEdition() || child->schoolSettings.doFocusTraining)
             TarnukApiExtensions::SetPlayedGamesAddCurrentScene(*child, Scenes::ActiveName());
         if (summary && !TarnukAPI::IsMathEdition()) MoveReadingPlan(*child, *summary);
+        GameCompleted.Raise(*child);
     }
     child->Save();
 

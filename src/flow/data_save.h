@@ -21,6 +21,8 @@ public:
     void AddTask(const Cells& cells);
     /// After each such row that counts: whether it is "accurate".
     static inline Event<bool> TaskJudged;
+    /// A game more counts for the child, which is about to be saved.
+    static inline Event<Subuser&> GameCompleted;
     void AddGameData(MixedRow columnstringsOrData);                             // the first row names the columns
     static std::string GetArrayAsCommaSeparatedStrings(const MixedRow& input);  // a list in one cell
 

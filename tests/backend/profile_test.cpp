@@ -24,6 +24,11 @@ TEST_CASE("what two tablets have changed in a child becomes one, value by value"
         {"", R"("ravolin":{"lastNubbetCompletedGamesCount":9,"lastNubbetDate":"2024-03-06 08:00:00"})",
          R"("ravolin":{"lastNubbetCompletedGamesCount":8,"lastNubbetDate":"2024-03-05 08:00:00"})",
          R"("ravolin":{"lastNubbetCompletedGamesCount":9,"lastNubbetDate":"2024-03-06 08:00:00"})"},
+        // Both have got the badge that came with the twelfth game.
+        {R"("sipuna":{"lastBadgeCompletedGamesCount":11,"statisticsCompletedTrainingGames":11})",
+         R"("badgeList":[1],"sipuna":{"lastBadgeCompletedGamesCount":13,"statisticsCompletedTrainingGames":13})",
+         R"("badgeList":[1],"sipuna":{"lastBadgeCompletedGamesCount":12,"statisticsCompletedTrainingGames":12})",
+         R"("badgeList":[1],"sipuna":{"lastBadgeCompletedGamesCount":13,"statisticsCompletedTrainingGames":14})"},
         // Nothing can be made of such a level.
         {R"("ravolin":{"game1Level":7})", R"("ravolin":{"game1Level":8})", R"("ravolin":{"game1Level":[]})",
          R"("ravolin":{"game1Level":8})"},

@@ -169,6 +169,8 @@ TEST_CASE("all that is offered has a name and a price, grows and moves, and take
     for (CoinGameItem* item : items) {
         CAPTURE(item->itemName);
         CHECK(item->cost > 0);
+        auto isSame = [&](auto* other) { return GardenItems::AreSame(other->itemName, item->itemName); };
+        CHECK(std::ranges::count_if(items, isSame) == 1);
         CHECK(TextOf(item->itemName) != "text missing");
         auto& figure = item->Need<Character>().Shown();
         REQUIRE(figure);

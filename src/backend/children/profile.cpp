@@ -160,7 +160,7 @@ static json::value JoinValue(std::string_view name, const json::value& known, co
     if (name == "badgeList") return AllOf(theirs, ours);
     if (name.ends_with("Level") || IsPlaceInStory(name) || name == "statisticsStartedTrainingDays")
         return HowFar(ours) > HowFar(theirs) ? ours : theirs;
-    if (name.starts_with("lastTest") || name.starts_with("lastNubbet"))
+    if (name.starts_with("lastTest") || name.starts_with("lastNubbet") || name.starts_with("lastBadge"))
         return WhenIn(ours) > WhenIn(theirs) ? ours : theirs;
     return theirs;
 }

@@ -13,6 +13,7 @@ struct SipunaSettings : TrainingSettings {
     std::string playedGames;  // scenes joined by ",", the last one played at the end
     int dynamicTrainingScore = 0, accumulatedTrainingScore = 0;
     int statisticsCompletedTrainingGames = 0;
+    int lastBadgeCompletedGamesCount = 0;  // so many have brought their badges; 0: nobody has counted yet
     int m1g01Level = 1, m1g02Level = 1, m1g03Level = 1, m1g04Level = 1, m1g05Level = 1, m1g07Level = 1, m1g09Level = 1,
         m1g11Level = 1, m1g12Level = 1;
     int m2g01Level = 1, m2g02Level = 1, m2g03Level = 1, m2g04Level = 1, m2g05Level = 1, m2g06Level = 1;
@@ -28,4 +29,4 @@ BOOST_DESCRIBE_STRUCT(SipunaSettings, (TrainingSettings),
                        m1g12Level, m2g01Level, m2g02Level, m2g03Level, m2g04Level, m2g05Level, m2g06Level, m3g01Level,
                        m3g02Level, m3g03Level, m3g04Level, m3g05Level, m3g06Level, m3g07Level, m4g01Level, m4g02Level,
                        m4g03Level, m4g04Level, m4g05Level, m4g06Level, m4g07Level, m4g08Level, m4g12Level, m4g13Level,
-                       m4g15Level, m4g18Level, m4g19Level, hasPlayedm4g19, trainingMode))
+                       m4g15Level, m4g18Level, m4g19Level, hasPlayedm4g19, trainingMode, lastBadgeCompletedGamesCount))

@@ -2,6 +2,7 @@
 #include "backend/children/child_rules.h"
 #include "backend/transport/client.h"
 #include "engine/data/numbers.h"
+#include "flow/data_save.h"
 #include "rewards/badges/badge_book.h"
 #include <algorithm>
 
@@ -38,12 +39,31 @@ int TxBadgeBook::AddBadgeBasedOnUsualProgress(Subuser& child) {
     return child.badgeList.emplace_back(GetMaxBadge(&child) + 1);
 }
 
+// In the reading edition a badge comes with the game that fills the ring around the child's flag. Where two tablets
+// have filled it together, neither has seen that: it stays full until the next game, which then brings the badge.
+
+/// The first ring is full after 12 games, then comes one every 15.
+static int FullRings(int games) { return (games + TarnukAPI::MaxGamesPerDay + 1) / 15; }
+
+static void CountGame(Subuser& child) {
+    if (TarnukAPI::IsMathEdition()) return;  // there the coin hunt brings it
+    int games = child.StatisticsCompletedTrainingGames();
+    int& counted = child.Settings.Sipuna().lastBadgeCompletedGamesCount;
+    if (counted == 0) counted = games - 1;
+    for (int rings = FullRings(counted); rings < FullRings(games); rings++)
+        TxBadgeBook::AddBadgeBasedOnUsualProgress(child);
+    counted = std::max(counted, games);
+}
+static const bool counts = (TxDataSave::GameCompleted.Add(nullptr, CountGame), true);
+
 float TxBadgeBook::GetBadgeProgress(Subuser& child) {
     int games = child.StatisticsCompletedTrainingGames();
     if (TarnukAPI::IsMathEdition()) {
         int lastHunt = child.Settings.Ravolin().lastNubbetCompletedGamesCount;
         return lastHunt < 8 ? games * 0.125f : (games - lastHunt) * 0.1f;
     }
+    int counted = child.Settings.Sipuna().lastBadgeCompletedGamesCount;
+    if (counted > 0 && FullRings(games) > FullRings(counted)) return 1;
     return games < 12 ? games / 12.0f : (games + TarnukAPI::MaxGamesPerDay) % 15 / 15.0f;
 }
 

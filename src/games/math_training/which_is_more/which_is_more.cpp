@@ -12,6 +12,7 @@ namespace {
 
 // Seconds.
 constexpr float cardsArrive = 1, cardsFall = 0.8f, showsResult = 3.5f, beforeLeaving = 1.2f, cardsLeave = 1.5f;
+constexpr float cardsFallWithVoice = 1.8f;  // in the tutorial, which says so
 
 constexpr float leftX = 310, rightX = 890, cardsY = 590;
 constexpr Vec2 examplePlace{600, 300};
@@ -44,7 +45,7 @@ Task Game_3_MVA::TutorialSteps() {
     question->Hide();
     LocalizationManager::Resume();
     TutorialHandCursor::instance->HideCursorToBottomOfScreen();
-    DropCards();
+    DropCards(cardsFallWithVoice);
     co_await Mark();
     p_script_scale->SetScaleStatus(Scale::Right, 1);
     co_await Mark();
@@ -76,7 +77,7 @@ Task Game_3_MVA::Round() {
     Ref<boxClass> chosen = co_await Choice({left, right}, LevelAt(taskLevel).seconds);
     Sound::PlayOnce(p_audio_clickBox);
     bool inTime = !gameUi->p_clock_timeisup();
-    if (inTime) DropCards();
+    if (inTime) DropCards(cardsFall);
     left->ShowNotificationCounter(true);
     right->ShowNotificationCounter(true);
     co_await Seconds(cardsFall);
@@ -135,13 +136,13 @@ Ref<boxClass> Game_3_MVA::ShowCard(const Card& shown, float x) {
     return card;
 }
 
-void Game_3_MVA::DropCards() {
+void Game_3_MVA::DropCards(float seconds) {
     for (auto [card, bowl] :
          {std::pair{left, &p_script_scale->p_sprite_bowlL()}, {right, &p_script_scale->p_sprite_bowlR()}}) {
         card->object().Parent(bowl);
         constexpr float rim = -30;  // of the bowl, from its middle
         float aim = bowl->Position().y + rim + card->p_height() / 2.f;
-        Tween(MoveBy(card->object(), {0, aim - card->Middle().y}), {.time = cardsFall, .ease = Ease::CubicIn});
+        Tween(MoveBy(card->object(), {0, aim - card->Middle().y}), {.time = seconds, .ease = Ease::CubicIn});
     }
 }
 

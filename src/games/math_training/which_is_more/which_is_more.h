@@ -27,7 +27,7 @@ private:
     void GenerateRandomBlock();
     void ShowOutcome(bool inTime);
     Ref<boxClass> ShowCard(const Card& shown, float x);
-    void DropCards();  // into the bowls
+    void DropCards(float seconds);  // into the bowls
     Task ClearTable();
     void ReturnCards();
 
