@@ -170,6 +170,10 @@ TEST_CASE("an account is deleted only after ten seconds; then nothing is sent fo
     app.Click("delete it");
     CHECK(app.Page() == "failed");
     CHECK(Preferences().Has("kept"));
+    app.Ask("PUT", "/test/behaviour", {{"method", "DELETE"}, {"answer", "none"}, {"stored", true}, {"times", 1}});
+    app.Click("to the warning");
+    app.Click("delete it");
+    CHECK(app.Page() == "failed");  // only the answer was lost
 
     app.Click("to the warning");
     app.Click("delete it");
