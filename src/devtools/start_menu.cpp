@@ -139,7 +139,7 @@ std::string Progress(Subuser& child) {
     std::string profile =
         TarnukAPI::IsMathEdition() ? TxGames::GetProfileName(int(child.GetRavolinTrainingMode())) : "n/a";
     auto accountType = user ? user->accountSettings.UserAccountType : AccountSettings::UserAccountTypes::Default;
-    return fmt::format("{}<pos=480>{}<pos=940>{}<size=48>/{}</size>\n", child.name,
+    return fmt::format("{}<pos=480>{}<pos=940>{}<size=48>/{}</size>\n", TagsAsWords(child.name),
                        TextOf("dev_menu_training_progress"), TarnukApiExtensions::GamesAlreadyPlayedToday(child),
                        TarnukAPI::MaxGamesPerDay) +
            fmt::format("{}<pos=160>{}<pos=480><size=36>Last Played: {}</size>\n", TextOf("909"),

@@ -78,7 +78,7 @@ void VelmorMessageBoxSipunaTrainingsplanSelect::SpawnKids() {
         std::string_view reason;
         if (TxSchool::subuserIsSchoolManaged(&child)) reason = "kid_unavailable_reason_school";
         else if (!child.Data.TobixD.data.empty()) reason = "kid_unavailable_reason_tobixd";
-        std::string label = child.name;
+        std::string label = TagsAsWords(child.name);
         if (!reason.empty()) label += " <color=grey>" + TextOf(reason);
         entry.GetBelow<Text>()->Words(label);
         entry.Need<Toggle>().interactable = reason.empty();

@@ -120,5 +120,6 @@ TEST_CASE("a child's animal has two digits; one without a picture gets the empty
     CHECK(TxResource::LoadCurrentUserIconSprite()->name == "icon_07");
     icon = 12;
     CHECK(TxResource::LoadCurrentUserIconSprite()->name == "icon_none");
+    CHECK(TxResource::LoadUserIconSprite(icon)->name == "icon_none");  // that of a card
     neighbours.childIcon = usual;
 }

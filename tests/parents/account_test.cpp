@@ -1,4 +1,5 @@
 #include "app/message_boxes/message_box.h"
+#include "app/sound/voice.h"
 #include "backend/account/user.h"
 #include "engine/drawing/text.h"
 #include "menu_test.h"
@@ -93,6 +94,21 @@ TEST_CASE("mail settings can be saved only with whole addresses") {
     CHECK(app.Find<InputField>("copies").Words() == "");
 }
 
+TEST_CASE("who uses the app in another language chooses between those of the mails") {
+    std::pair<std::string, std::string> cases[] = {{"english", "EN"}, {"german", "DE"}};
+    AccountTest app(family);
+    LocalizationManager::SetLanguage("FI");
+    for (auto& [chosen, stored] : cases) {
+        CAPTURE(chosen);
+        app.Show(VelmorMsgBox::EmailNotificationSettings);
+        app.Find("languages").Child(chosen)->Need<Toggle>().Set(true);
+        app.Click("save");
+        CHECK(app.Page() == "saved");
+        CHECK(app.Mails().at("emailLanguage").as_string() == stored);
+        app.box->OnEndMessageBoxInstant();
+    }
+}
+
 TEST_CASE("a topic that sends no mails is paler") {
     AccountTest app(family);
     app.Show(VelmorMsgBox::EmailNotificationSettings);
@@ -154,6 +170,10 @@ TEST_CASE("an account is deleted only after ten seconds; then nothing is sent fo
     app.Click("delete it");
     CHECK(app.Page() == "failed");
     CHECK(Preferences().Has("kept"));
+    app.Ask("PUT", "/test/behaviour", {{"method", "DELETE"}, {"answer", "none"}, {"stored", true}, {"times", 1}});
+    app.Click("to the warning");
+    app.Click("delete it");
+    CHECK(app.Page() == "failed");  // only the answer was lost
 
     app.Click("to the warning");
     app.Click("delete it");

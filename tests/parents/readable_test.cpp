@@ -1,5 +1,7 @@
 #include "app/message_boxes/message_box.h"
+#include "app/scenes/scene_loader.h"
 #include "app/texts/texts.h"
+#include "engine/data/text.h"
 #include "engine/drawing/text.h"
 #include "menu_test.h"
 #include "parents/info_pages.h"
@@ -9,6 +11,38 @@ static float Shrunk(const Text& text) {
     float smallest = text.Size();
     for (auto& letter : text.Layout().letters) smallest = std::min(smallest, letter.size);
     return smallest / text.Size();
+}
+
+TEST_CASE("a name is shown letter by letter, whatever is in it") {
+    const std::string name = "<size=5000>^2Mia";
+    MenuTest app(fmt::format(R"({{"accepted": true, "children": [{{"name": "{}", "gold": 100}}]}})", name));
+    auto check = [&](std::string_view place) {
+        CAPTURE(place);
+        for (Text* text : Scenes::All<Text>(Hidden::Included)) {
+            if (text->Words().find("Mia") == std::string::npos) continue;
+            std::u32string shown;
+            for (auto& letter : text->Layout().letters) shown += letter.letter;
+            CHECK_MESSAGE(Utf8(shown).find(name) != std::string::npos, text->object().name);
+        }
+    };
+    check("the menu");
+    app.client().Subusers->SelectActive(0);
+    for (auto box : EnumValues<VelmorMsgBox::TobixMessageboxes>()) {
+        if (box == VelmorMsgBox::SwitchEpisodeNotification) continue;  // it wants two stories
+        VelmorMsgBox::Show(box);
+        app.Frame(3);
+        check(EnumName(box));
+        if (auto shown = VelmorMessagebox::lastSpawnedMessageboxGameobject) DestroyNow(&shown->object());
+    }
+    for (const char* scene : {"Treasure", "CoinGame", "BadgeBook", "Lerntest2", "End"}) {
+        TxSceneLoader& loader = TxSceneLoader::instance();
+        app.Until([&] { return !loader.IsInTransition(); });
+        loader.PopulateScenes({scene});
+        loader.SceneEnded();
+        app.Until([&] { return Scenes::ActiveName() == scene; });
+        app.Run(1);
+        check(scene);
+    }
 }
 
 TEST_CASE("the longest words of every language leave the parents' pages readable") {

@@ -124,9 +124,13 @@ TEST_CASE("only the right password closes the PIN box; one that couldn't be chec
     app.Enter("teacher's password", "sponge", "leave");
     CHECK(app.Page() == "teacher");
     CHECK(app.Find<InputField>("teacher's password").Words() == "");
-    app.BackendFails("/prod_v5/*");
-    app.Enter("teacher's password", "chalk", "leave");
-    CHECK(app.Page() == "teacher");
+    for (std::string failure : {"500", R"({"success": false, "errorId": [4]})"}) {
+        CAPTURE(failure);
+        app.Ask("PUT", "/test/behaviour", {{"path", "/prod_v5/*"}, {"answer", boost::json::parse(failure)}});
+        app.Enter("teacher's password", "chalk", "leave");
+        CHECK(app.Page() == "teacher");
+        CHECK(app.Find<InputField>("teacher's password").Words() == "chalk");
+    }
     app.Ask("PUT", "/test/behaviour", boost::json::array());
     app.Click("leave");
     CHECK(app.Page() == "closed");

@@ -65,10 +65,9 @@ std::shared_ptr<const Picture> TxResource::LoadBadgeCardFromSA(const std::string
 }
 
 std::shared_ptr<const Picture> TxResource::LoadCurrentUserIconSprite() {
-    int icon = neighbours.childIcon().value_or(1);
-    auto picture = LoadUserIconSprite(icon);
-    return picture ? picture : Load<Picture>("tx/gfx/usericons/icon_none");
+    return LoadUserIconSprite(neighbours.childIcon().value_or(1));
 }
 std::shared_ptr<const Picture> TxResource::LoadUserIconSprite(int index) {
-    return Load<Picture>("tx/gfx/usericons/icon_" + TwoDigits(index));
+    auto picture = Load<Picture>("tx/gfx/usericons/icon_" + TwoDigits(index));
+    return picture ? picture : Load<Picture>("tx/gfx/usericons/icon_none");
 }

@@ -7,6 +7,7 @@
 #include "engine/app.h"
 #include "engine/data/text.h"
 #include "engine/log.h"
+#include "parents/account/account_steps.h"
 
 COMPONENT(VelmorMessageBoxVersionNumberNotValid)
 COMPONENT(VelmorMessageBoxServerMaintenance)
@@ -55,9 +56,7 @@ Task VelmorMessageBoxDeepLinkPopup::ShowOutcome() {
     auto& links = ProcessDeepLinkManager::instance();
     while (links.currentlyTryingDeepLinkLogin) co_await NextFrame();
     if (Answer() == VelmorMessagebox::Cancel) co_return;  // it closes
-    auto& client = TarnukAPI::Instance();
     successText->Words(TextOf(TxSchool::userIsSchoolAccount() ? "box_link_school" : "box_link_success"));
-    bool isOffline = client.Error.HasError(ErrorTarnuk::undefined);
-    errorSentence->Words(TextOf(isOffline ? "box_connection" : "box_link_error"));
+    errorSentence->Words(TextOf(account::HadNoAnswer() ? "box_connection" : "box_link_error"));
     Need<VelmorMessageboxCanvas>().ShowPanel(links.lastLoginWasSuccessfull ? panelSuccess.Get() : panelError.Get());
 }

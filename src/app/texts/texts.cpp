@@ -4,6 +4,7 @@
 #include "app/settings/file_server.h"
 #include "engine/assets/assets.h"
 #include "engine/data/text.h"
+#include "engine/drawing/text_layout.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include "engine/storage/preferences.h"
@@ -135,7 +136,7 @@ std::string LocManTextManager::TextOf(std::string_view id) const {
 std::string LocManTextManager::WithNames(std::string text) const {
     if (text.find('[') == text.npos) return text;
     std::optional<std::string> child = neighbours.childName();
-    std::string name = child ? *child : TextOf("325");
+    std::string name = child ? TagsAsWords(*child) : TextOf("325");
     text = Replace(text, "[NAME_S]", name.ends_with('s') ? name : name + "s");
     text = Replace(text, "[NAME]", name);
     return Replace(text, "[PRODUKT]", TxGameModuleManager::Name());

@@ -120,7 +120,10 @@ void User::TakeSaved() {
 
 TaskOf<bool> User::Delete() {
     TarnukAPI& client = TarnukAPI::Instance();
-    if (!co_await client.Call(RequestTarnuk::UserDelete())) co_return false;
+    auto reply = co_await client.Call(RequestTarnuk::UserDelete());
+    bool wasGone = reply->HasError(ErrorTarnuk::userNotFound);  // the answer to an earlier try was lost
+    if (!reply && !wasGone) co_return false;
+    client.ClearError();
     for (int i = 0; i < client.Subusers->Count(); i++) TobixMathDataStore::DeleteLocalData(client.Subusers->Item(i).id);
     for (auto& file : WaitingFile::All())
         if (file.account == id) file.Delete();

@@ -59,8 +59,11 @@ struct BaseResponse {
     std::vector<std::string> errorData;
 
     bool HasError(int id) const { return std::ranges::count(errorId, id) > 0; }
-    /// Without an id, or with that of a fault of its own, the backend may take the same later.
-    bool IsRefusal() const { return !success && !errorId.empty() && !HasError(ErrorTarnuk::serverError); }
+    /// Without an id, or with that of a fault of its own, the backend may take the same later; and without an answer.
+    bool IsRefusal() const {
+        bool mayPass = errorId.empty() || HasError(ErrorTarnuk::serverError) || HasError(ErrorTarnuk::undefined);
+        return !success && !mayPass;
+    }
 };
 BOOST_DESCRIBE_STRUCT(BaseResponse, (), (success, error, errorId, errorData))
 

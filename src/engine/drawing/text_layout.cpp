@@ -104,6 +104,15 @@ std::string WithoutTags(std::string_view words) {
     return Utf8(plain);
 }
 
+std::string TagsAsWords(std::string_view words) {
+    std::string shown;
+    for (char each : words) {
+        shown += each;
+        if (each == '<' || each == '^') shown += "<i>";  // changes nothing, but no tag or code goes on behind it
+    }
+    return shown;
+}
+
 // ---- setting
 
 namespace {

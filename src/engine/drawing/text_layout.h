@@ -58,3 +58,5 @@ TextLayout LayOut(std::string_view words, const TextStyle& style);
 
 /// The words alone, without tags and codes.
 std::string WithoutTags(std::string_view words);
+/// For words from outside within a rich text: what looks like a tag or code in them is shown as it stands.
+std::string TagsAsWords(std::string_view words);

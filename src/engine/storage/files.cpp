@@ -4,6 +4,7 @@
 #include <SDL_stdinc.h>
 #include <cerrno>
 #include <chrono>
+#include <csignal>
 #include <cstdlib>
 #include <cstring>
 #include <fcntl.h>
@@ -88,11 +89,27 @@ static void MakeFolder(const std::filesystem::path& folder) {
     if (std::filesystem::create_directories(folder, problem)) ClosePersistentFolderToOthers();
 }
 
+/// Ends the name of a file that isn't finished yet. The number of the run follows: several may write one file at once.
+constexpr std::string_view unfinishedEnding = ".new";
+
+/// What runs that were killed have left of that file.
+static void RemoveRests(const std::filesystem::path& folder, const std::filesystem::path& path) {
+    std::error_code problem;
+    for (std::filesystem::directory_iterator each(folder, problem), end; !problem && each != end;
+         each.increment(problem)) {
+        std::string ending = each->path().extension();
+        if (each->path().stem() != path.filename() || !ending.starts_with(unfinishedEnding)) continue;
+        pid_t run = std::atoi(ending.c_str() + unfinishedEnding.size());
+        if (run == 0 || (::kill(run, 0) != 0 && errno == ESRCH)) ::unlink(each->path().c_str());
+    }
+}
+
 void WriteFile(const std::filesystem::path& path, std::string_view content, Readers readers) {
     auto folder = path.has_parent_path() ? path.parent_path() : std::filesystem::path(".");
     MakeFolder(folder);
+    RemoveRests(folder, path);
     auto unfinished = path;
-    unfinished += ".new";
+    unfinished += std::string(unfinishedEnding) + std::to_string(::getpid());
     ::unlink(unfinished.c_str());  // an old one might have wider rights
     RemovedAtEnd rest{unfinished};
     {

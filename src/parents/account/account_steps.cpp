@@ -25,7 +25,10 @@ TaskOf<bool> account::LoadEverything() {
     co_return co_await TarnukApiExtensions::LoadSubusersAndAllData();
 }
 
-bool account::HadNoAnswer() { return TarnukAPI::Instance().Error.HasError(ErrorTarnuk::undefined); }
+bool account::HadNoAnswer() {
+    TarnukAPI& client = TarnukAPI::Instance();
+    return client.HasError && !client.Error.IsRefusal();
+}
 
 void account::ShowWhileRunning(Component& content, const TaskHandle& task) {
     content.After(1, [task] {

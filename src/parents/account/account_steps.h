@@ -15,7 +15,7 @@ TaskOf<bool> WaitForMailLogin(float pause);
 /// What follows every sign-in: the account, its children and their results.
 TaskOf<bool> LoadEverything();
 
-/// The call that has just failed was not refused: no answer came.
+/// The call that has just failed was not refused: no answer came, or only that the backend can't just now.
 bool HadNoAnswer();
 
 /// For who has to wait longer than a moment, a box says so until the task is done.

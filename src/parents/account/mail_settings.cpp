@@ -11,16 +11,16 @@ COMPONENT(VelmorMessageBoxEmailNotificationSettings)
 static bool IsValidEmail(std::string_view text) { return UUIValidator::EmailIsValidNoRegex(text); }
 
 void VelmorMessageBoxEmailNotificationSettings::Started() {
-    NotificationSettings& settings = TarnukAPI::Instance().User->notificationSettings;
+    const NotificationSettings& settings = TarnukAPI::Instance().User->notificationSettings;
     before = settings;
     news->Set(settings.news);
     training->Set(settings.training);
     progressTest->Set(settings.progressTest);
     screener->Set(settings.screener);
     emailUser->Words(settings.email);
-    if (settings.emailLanguage.empty()) settings.emailLanguage = UpperCase(LocalizationManager::Language());
-    emailUserLanguageGerman->Set(EqualIgnoringCase(settings.emailLanguage, "DE"));
-    emailUserLanguageEnglish->Set(EqualIgnoringCase(settings.emailLanguage, "EN"));
+    std::string language = settings.emailLanguage.empty() ? LocalizationManager::Language() : settings.emailLanguage;
+    emailUserLanguageGerman->Set(EqualIgnoringCase(language, "DE"));
+    emailUserLanguageEnglish->Set(EqualIgnoringCase(language, "EN"));
     emailTeacher->Words(Join(settings.bccEmails, ";"));
     WriteInto(shown);
     OnEnteredEmailChanged();

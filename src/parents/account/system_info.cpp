@@ -8,6 +8,7 @@
 #include "backend/tracking/log_handler.h"
 #include "backend/transport/client.h"
 #include "engine/data/text.h"
+#include "engine/drawing/text_layout.h"
 #include "engine/storage/preferences.h"
 #include "parents/account/helpdesk.h"
 
@@ -23,7 +24,8 @@ std::string GetPlayedDates() {
     if (children.Count() == 0) return TextOf("1078");
     std::string list;
     for (int i = 0; i < children.Count(); i++)
-        list += fmt::format("{}->{}   ", children.Item(i).name, children.Item(i).StatisticsCompletedTrainingGames());
+        list += fmt::format("{}->{}   ", TagsAsWords(children.Item(i).name),
+                            children.Item(i).StatisticsCompletedTrainingGames());
     return list;
 }
 

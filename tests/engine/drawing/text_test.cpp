@@ -29,6 +29,7 @@ TEST_CASE("tags and codes take no place, and say how the words look") {
         CAPTURE(c.words);
         CHECK(width(c.words) == doctest::Approx(c.width).epsilon(0.001));
         CHECK(WithoutTags(c.words) == c.plain);
+        CHECK(WithoutTags(TagsAsWords(c.words)) == c.words);
     }
     for (const char* letters : {"ÄÖÜäöüß", "ЇїЄєІіҐґ", "åÅéž", "−–„“×·"}) {
         for (auto& letter : LayOut(letters, style).letters) CHECK(letter.advance > 10);

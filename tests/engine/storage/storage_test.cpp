@@ -7,6 +7,7 @@
 #include <doctest/doctest.h>
 #include <sys/resource.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
@@ -57,6 +58,31 @@ TEST_CASE("a file is there whole, missing, or unreadable") {
 
     CHECK(DeleteFile(file));
     CHECK_FALSE(DeleteFile(file));
+}
+
+TEST_CASE("several windows write one file at once, and a killed one leaves nothing behind") {
+    TemporaryFolder folder;
+    auto file = PersistentFolder() / "preferences.json";
+    auto write = [&] {
+        for (int i = 0; i < 200; i++) WriteFile(file, std::string(5000, 'x'));
+    };
+    pid_t other = fork();
+    if (other == 0) {
+        try {
+            write();
+            _exit(0);
+        } catch (const FileError&) {
+            _exit(1);
+        }
+    }
+    CHECK_NOTHROW(write());
+    int end = -1;
+    REQUIRE(waitpid(other, &end, 0) == other);
+    CHECK(end == 0);
+
+    WriteFile(file.string() + ".new" + std::to_string(other), "hal");
+    write();
+    CHECK(std::distance(std::filesystem::directory_iterator(PersistentFolder()), {}) == 1);
 }
 
 TEST_CASE("preferences keep their kinds from run to run") {
