@@ -86,6 +86,7 @@ private:
 
     Unconfirmed unconfirmed;
     bool changed = false;  // in this frame
+    bool hasLeft = false;  // the account, as far as the backend tells
     TaskHandle look;
     static constexpr float soon = 15;
     float untilLook = soon;
