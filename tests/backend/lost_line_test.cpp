@@ -126,6 +126,37 @@ TEST_CASE("what another tablet writes over comes back soon, or with the next sta
     }
 }
 
+TEST_CASE("a child that a school sets back to what it was before its first game stays so") {
+    for (bool isPlayedElsewhere : {false, true}) {
+        CAPTURE(isPlayedElsewhere);
+        PlayedTest tablet;
+        auto put = [&](const boost::json::value& child) {
+            tablet.Ask("PUT", "/test/child/1",
+                       {{"gold", child.at("gold")},
+                        {"gameSettings", child.at("gameSettings")},
+                        {"tobixStoryData", child.at("tobixStoryData")}});
+        };
+        auto before = tablet.Stored();
+        if (isPlayedElsewhere) tablet.TakeTablet("another");
+        tablet.PlayGame(12);
+        tablet.Settle();
+        auto played = tablet.Stored();
+        put(before);
+        if (isPlayedElsewhere) {  // while this tablet is open
+            tablet.TakeTablet("device");
+            put(played);
+            REQUIRE(tablet.Wait(tablet.client().Refresh()));
+            CHECK(tablet.child().gold == 112);
+            tablet.Settle();
+            put(before);
+            REQUIRE(tablet.Wait(tablet.client().Refresh()));
+        } else tablet.KillAndStart();
+        tablet.Settle();
+        CHECK(tablet.child().gold == 100);
+        CHECK(tablet.Stored().at("gold") == 100);
+    }
+}
+
 TEST_CASE("what a former version of the app has left to save is saved once") {
     struct {
         const char* arrived;  // of two games, before the app was killed
