@@ -120,8 +120,9 @@ bool Subuser::IsWorthAnotherTry(const BaseResponse& answer) const {
 TaskOf<BaseResponse> Subuser::Reload() {
     TarnukAPI& client = TarnukAPI::Instance();
     auto reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
-    // While this device slept, the child may have played on another one.
-    if (reply && reply.isOld) reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
+    // While this device slept, the child may have played on another one. What the answer lacks may have changed, too.
+    bool isWhole = !reply->HasChild() || IsWhole(reply->subusers->front());
+    if (reply && (reply.isOld || !isWhole)) reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
     if (reply && (!reply->HasChild() || reply->subusers->front().id != id)) {
         client.SetError("failed to reload subuser");
         co_return client.Error;
