@@ -86,6 +86,43 @@ TEST_CASE("children come and go, and the one who plays stays the same") {
     CHECK_THROWS(children.SelectActive(2));
 }
 
+TEST_CASE("who was taken out leaves the list with its PIN, and may come back with what it had to save") {
+    struct {
+        int answers;  // one after the other that lack Tom
+        bool plays, leaves;
+    } cases[] = {{3, false, false}, {4, false, true}, {4, true, false}};
+    for (auto& c : cases) {
+        CAPTURE(c.answers);
+        CAPTURE(c.plays);
+        PlayedTest tablet;
+        Subusers& children = *tablet.client().Subusers;
+        REQUIRE(tablet.Wait(children.CreateSubuser("Tom", 1, Subuser::Male)));
+        tablet.Ask("PUT", "/test/child/2", {{"pin", "1111"}});
+        REQUIRE(tablet.Wait(children.Load()));
+        Subuser& tom = tablet.child(1);
+        tablet.Behave(R"({"method": "POST", "answer": 500})");
+        tom.gold += 12;
+        REQUIRE_FALSE(tablet.Wait(tom.SaveAndWaitForSaveToFinish()));
+        if (c.plays) children.SelectActive(tom);
+
+        auto answer = boost::json::parse(
+            R"({"path": "/prod_v5/subuser", "answer": {"success": true, "subusers": [{"id": 1, "pin": "1111"}]}})");
+        answer.as_object()["times"] = c.answers;
+        tablet.Ask("PUT", "/test/behaviour", answer);
+        REQUIRE(tablet.Wait(children.Load()));
+        CHECK(children.Count() == (c.leaves ? 1 : 2));
+        CHECK(children.HasNoMore(2) == c.leaves);
+        CHECK(tom.pin == (c.leaves ? "" : "1111"));
+
+        tablet.MendLine();
+        REQUIRE(tablet.Wait(children.Load()));
+        CHECK(children.Count() == 2);
+        CHECK(tom.pin == "1111");
+        tablet.Settle();
+        CHECK(tablet.Stored(1).at("gold") == 12);
+    }
+}
+
 TEST_CASE("a device asks only for the results that it lacks") {
     PlayedTest tablet;
     tablet.PlayGame(12);

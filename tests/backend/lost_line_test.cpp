@@ -126,6 +126,37 @@ TEST_CASE("what another tablet writes over comes back soon, or with the next sta
     }
 }
 
+TEST_CASE("a child that a school sets back to what it was before its first game stays so") {
+    for (bool isPlayedElsewhere : {false, true}) {
+        CAPTURE(isPlayedElsewhere);
+        PlayedTest tablet;
+        auto put = [&](const boost::json::value& child) {
+            tablet.Ask("PUT", "/test/child/1",
+                       {{"gold", child.at("gold")},
+                        {"gameSettings", child.at("gameSettings")},
+                        {"tobixStoryData", child.at("tobixStoryData")}});
+        };
+        auto before = tablet.Stored();
+        if (isPlayedElsewhere) tablet.TakeTablet("another");
+        tablet.PlayGame(12);
+        tablet.Settle();
+        auto played = tablet.Stored();
+        put(before);
+        if (isPlayedElsewhere) {  // while this tablet is open
+            tablet.TakeTablet("device");
+            put(played);
+            REQUIRE(tablet.Wait(tablet.client().Refresh()));
+            CHECK(tablet.child().gold == 112);
+            tablet.Settle();
+            put(before);
+            REQUIRE(tablet.Wait(tablet.client().Refresh()));
+        } else tablet.KillAndStart();
+        tablet.Settle();
+        CHECK(tablet.child().gold == 100);
+        CHECK(tablet.Stored().at("gold") == 100);
+    }
+}
+
 TEST_CASE("what a former version of the app has left to save is saved once") {
     struct {
         const char* arrived;  // of two games, before the app was killed
@@ -469,6 +500,50 @@ TEST_CASE("an answer with a child that lacks its id, or with another one, change
     tablet.Behave(R"({"path": "/prod_v5/subuser", "answer": {"success": true, "subusers": [{"name": "Mia"}]}})");
     CHECK_FALSE(tablet.Wait(tablet.client().Subusers->Load()));
     CHECK(tablet.client().Subusers->Count() == 1);
+}
+
+TEST_CASE("what an answer lacks of a child may have changed elsewhere: it is neither lost nor counted twice") {
+    for (const char* member : {"gold", "badgeList", "gameSettings", "tobixStoryData"}) {
+        CAPTURE(member);
+        PlayedTest tablet;
+        auto put = [&](const boost::json::value& child) {
+            boost::json::object changed;
+            for (const char* name : {"gold", "badgeList", "gameSettings", "tobixStoryData"})
+                changed[name] = child.at(name);
+            tablet.Ask("PUT", "/test/child/1", changed);
+        };
+        tablet.child().badgeList = {1};
+        tablet.PlayGame(20);
+        tablet.Settle();
+        auto before = tablet.Stored();
+        tablet.TakeTablet("another");
+        tablet.child().badgeList = {1, 2};
+        tablet.child().TobixStoryData.GetStoryProgressById(0).currentDay = 7;
+        tablet.PlayGame(50, 1);
+        tablet.Settle();
+        auto after = tablet.Stored();
+        put(before);
+        tablet.TakeTablet("device");
+        put(after);
+        after.as_object().erase(member);
+        tablet.Ask("PUT", "/test/behaviour",
+                   {{"method", "GET"},
+                    {"path", "/prod_v5/subuser/1"},
+                    {"times", 1},
+                    {"answer", {{"success", true}, {"subusers", boost::json::array{after}}}}});
+        tablet.PlayGame(12);
+        for (const char* next : {"device", "another"}) {
+            tablet.Settle();
+            tablet.TakeTablet(next);
+            tablet.Settle();
+            Subuser& mia = tablet.child();
+            CHECK(mia.gold == 182);
+            CHECK(mia.badgeList == std::vector{1, 2});
+            CHECK(mia.Settings.Ravolin().game1Level == 6);
+            CHECK(mia.StatisticsCompletedTrainingGames() == 3);
+            CHECK(mia.TobixStoryData.GetStoryProgressById(0).currentDay == 7);
+        }
+    }
 }
 
 TEST_CASE("only an account that never had a child here may come without its list of children") {

@@ -234,6 +234,14 @@ TEST_CASE("what a school changes after a save whose answer was lost stands besid
     CHECK(device.versions.now.text == "152");
 }
 
+TEST_CASE("a new tablet takes a child as it comes, whatever its numbers are") {
+    Numbers child;
+    child.backend.saves = {{"a", 0}};
+    Device device;
+    child.Read(device);
+    CHECK(device.versions.now.text == "100");
+}
+
 TEST_CASE("a tablet that goes on with an old copy of another one's files is told apart from it") {
     Numbers child;
     Device device;

@@ -1,6 +1,7 @@
 #include "app/start/pause_manager.h"
 #include "app/message_boxes/message_box.h"
 #include "app/scenes/scene_loader.h"
+#include "backend/children/subusers.h"
 #include "backend/transport/client.h"
 #include "engine/app.h"
 
@@ -26,7 +27,10 @@ Task TxPauseManager::BeginAnew() {
         co_await Seconds(0.5f);
     }
     TarnukAPI& client = TarnukAPI::Instance();
+    const bool hadChildren = client.Subusers && client.Subusers->Count() > 0;
     TaskHandle refresh = client.Start(client.Refresh());
     co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refresh] { return !refresh.IsRunning(); });
     TarnukAPI::Refreshed.Raise();
+    bool isLastOneTakenOut = hadChildren && TxSceneLoader::MainMenu() != "TxMainMenu";
+    if (isLastOneTakenOut) TxSceneLoader::LoadMainMenu();
 }

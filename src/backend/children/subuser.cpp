@@ -35,13 +35,25 @@ RavolinSettings::TrainingMode Subuser::GetRavolinTrainingMode() {
 
 // The backend's record
 
+/// A child from before there were stories has only its day.
+static void SeedStory(ResponseSubuser& record) {
+    if (!JsonTarnuk::FromJson<TobixStoryData>(record.tobixStoryData))
+        record.tobixStoryData = ToJson(TobixStoryData(record.day));
+}
+
+bool Subuser::IsWhole(ResponseSubuser record) const {
+    const Version& known = unconfirmed.profile.known;
+    const std::string completed = Profile::Of(record, known.text);
+    if (known.saves.empty()) SeedStory(record);  // else it was saved, and its story with it
+    return completed == Profile::Of(record);
+}
+
 void Subuser::SetFromResponse(ResponseSubuser record, const LastKnown& lastKnown) {
     if (id && id != record.id) return;  // somebody else's
     if (id) NoteChanges();
     else unconfirmed.Open(id = record.id, lastKnown);
     Versions& profile = unconfirmed.profile;
-    if (profile.known.text.empty() && !JsonTarnuk::FromJson<::TobixStoryData>(record.tobixStoryData))
-        record.tobixStoryData = ToJson(::TobixStoryData(record.day));
+    if (profile.known.text.empty()) SeedStory(record);
     const std::string came = Profile::Of(record);
     SubuserSettings numbers = SubuserSettings::Of(record.gameSettings);
     std::string digest = numbers.saves.empty() ? Sha256Hex(came) : numbers.digest;

@@ -72,6 +72,7 @@ private:
     TaskOf<BaseResponse> SaveInternal() override;
     bool IsWorthAnotherTry(const BaseResponse& answer) const override;
     TaskOf<BaseResponse> Reload();
+    bool IsWhole(ResponseSubuser record) const;  // else it lacks something that this device knows to be there
     RequestFor<BaseResponse> RequestToSave(Versions& part);
     void SaveWhatWaits();
     void LookAgainSoon();
@@ -86,6 +87,7 @@ private:
 
     Unconfirmed unconfirmed;
     bool changed = false;  // in this frame
+    bool hasLeft = false;  // the account, as far as the backend tells
     TaskHandle look;
     static constexpr float soon = 15;
     float untilLook = soon;

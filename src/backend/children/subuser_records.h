@@ -58,5 +58,8 @@ struct SubuserLoadAllResponse : BaseResponse {
     /// A child without its id would play for nobody.
     bool IsWhole() const { return subusers && std::ranges::all_of(*subusers, &ResponseSubuser::id); }
     bool HasChild() const { return IsWhole() && !subusers->empty(); }
+    bool LacksChild(std::uint64_t id) const {
+        return IsWhole() && !std::ranges::count(*subusers, id, &ResponseSubuser::id);
+    }
 };
 BOOST_DESCRIBE_STRUCT(SubuserLoadAllResponse, (BaseResponse), (subusers))

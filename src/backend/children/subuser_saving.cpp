@@ -84,7 +84,11 @@ RequestFor<BaseResponse> Subuser::RequestToSave(Versions& part) {
 
 /// After a look that belongs to no save.
 void Subuser::SaveWhatWaits() {
+    // Somebody has saved it for the first time: for a moment it may still come as it was before.
+    const Versions& profile = unconfirmed.profile;
+    bool hasFirstNumbers = !profile.known.saves.empty() && !profile.unnumbered.empty();
     if (unconfirmed.Wait()) Save();
+    else if (hasFirstNumbers && !look.IsRunning()) LookAgainSoon();
 }
 
 /// Another device may have saved in the same moment, and not have seen what this one did. Whenever this one reads the
@@ -97,8 +101,7 @@ Task Subuser::LookAgain() {
     constexpr float longest = 40;
     co_await Seconds(untilLook);
     if (!co_await Load()) co_return;
-    // All copies have caught up: who sets the child back from now on means it.
-    if (!unconfirmed.Wait()) unconfirmed.profile.unnumbered.clear();
+    if (!unconfirmed.Wait()) unconfirmed.ForgetUnnumbered();
     untilLook = unconfirmed.Wait() ? std::min(2 * untilLook, longest) : soon;  // a backend may say yes and keep nothing
 }
 
@@ -117,8 +120,9 @@ bool Subuser::IsWorthAnotherTry(const BaseResponse& answer) const {
 TaskOf<BaseResponse> Subuser::Reload() {
     TarnukAPI& client = TarnukAPI::Instance();
     auto reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
-    // While this device slept, the child may have played on another one.
-    if (reply && reply.isOld) reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
+    // While this device slept, the child may have played on another one. What the answer lacks may have changed, too.
+    bool isWhole = !reply->HasChild() || IsWhole(reply->subusers->front());
+    if (reply && (reply.isOld || !isWhole)) reply = co_await client.Call(RequestTarnuk::SubuserLoadRequest({}, id));
     if (reply && (!reply->HasChild() || reply->subusers->front().id != id)) {
         client.SetError("failed to reload subuser");
         co_return client.Error;

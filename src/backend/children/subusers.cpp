@@ -27,6 +27,12 @@ Subuser* Subusers::Find(std::uint64_t id) const {
     return found != subusers.end() ? found->Get() : nullptr;
 }
 
+std::vector<Subuser*> Subusers::Known() const {
+    std::vector<Subuser*> children = object().AllBelow<Subuser>();
+    std::erase_if(children, &Subuser::hasLeft);
+    return children;
+}
+
 bool Subusers::HasNoMore(std::uint64_t id) const { return IsWhole() && !std::ranges::count(Known(), id, &Subuser::id); }
 
 void Subusers::SelectFakeSubuser() {
@@ -36,7 +42,12 @@ void Subusers::SelectFakeSubuser() {
 
 void Subusers::SelectActive(Subuser& child) {
     active = &child;
-    if (!std::ranges::count(subusers, active)) subusers.push_back(active);
+    Enlist(child);
+}
+
+void Subusers::Enlist(Subuser& child) {
+    child.hasLeft = false;
+    if (!std::ranges::count(subusers, Ref(&child))) subusers.push_back(&child);
 }
 
 void Subusers::Remove(std::uint64_t id) {
@@ -86,30 +97,55 @@ Subuser& Subusers::Take(const ResponseSubuser& record, const LastKnown& lastKnow
     Subuser& child = found != known.end() ? **found : MakeObject("child", &object()).Add<Subuser>();
     child.SetFromResponse(record, lastKnown);
     child.SaveWhatWaits();
-    if (!std::ranges::count(subusers, Ref(&child))) subusers.push_back(&child);
+    Enlist(child);
     return child;
 }
 
-TaskOf<bool> Subusers::Load() {
-    UnderWay load(loads);  // no save begins, and those that are under way end first
-    co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
-    co_await TarnukConstants::SyncTimeOffset();
+bool Subusers::TakeAll(SubuserLoadAllResponse& answer) {
     TarnukAPI& client = TarnukAPI::Instance();
-    auto reply = co_await client.Call(RequestTarnuk::SubusersLoadAllRequest({}));
-    if (!reply || IsGone()) co_return false;
     auto lastKnown = JsonTarnuk::FromJson<AllLastKnown>(KeptFile::Read(LastKnownFile()).value_or(""), true);
     auto isOurs = [&](auto& child) { return child.second.account == client.User->id; };
     bool isNew = Known().empty() && client.User->id && std::ranges::none_of(*lastKnown, isOurs) &&
                  !std::ranges::count(WaitingFile::All(), client.User->id, &WaitingFile::account);
-    if (!reply->subusers && isNew) reply.answer.subusers.emplace();
-    if (!gaps.MayBeTaken(reply->IsWhole())) {
+    if (!answer.subusers && isNew) answer.subusers.emplace();
+    if (!gaps.MayBeTaken(answer.IsWhole())) {
         client.SetError("The answer holds no children");
-        co_return false;
+        return false;
     }
     std::erase_if(subusers, [this](auto& child) { return child->id == 0 && child != active; });
-    for (auto& record : reply->subusers.value_or(std::vector<ResponseSubuser>()))
+    for (auto& record : answer.subusers.value_or(std::vector<ResponseSubuser>()))
         if (record.id) Take(record, (*lastKnown)[std::to_string(record.id)]);
     isLoaded = true;
+    return true;
+}
+
+/// At the menu somebody may still be selected whose results were looked at.
+bool Subusers::IsPlaying(const Subuser& child) const {
+    return active == &child && Scenes::ActiveName() != "TxMainMenu";
+}
+
+TaskOf<bool> Subusers::Load() {
+    std::vector<Ref<Subuser>> missing;  // in all answers
+    for (Subuser* child : Known()) missing.emplace_back(child);
+    UnderWay load(loads);  // no save begins, and those that are under way end first
+    co_await Until([this] { return std::ranges::none_of(object().AllBelow<Subuser>(), &Subuser::calls); });
+    co_await TarnukConstants::SyncTimeOffset();
+    // The backend may read from copies that lag behind, and don't know yet who was made just now.
+    constexpr int mostLooks = 4;
+    for (int looks = 0; looks == 0 || (!missing.empty() && looks < mostLooks); looks++) {
+        if (looks > 0) co_await Seconds(1);
+        auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
+        if (!reply || IsGone() || !TakeAll(reply.answer)) co_return false;
+        std::erase_if(missing, [&](auto& child) {
+            return !child || child->hasLeft || IsPlaying(*child) || !reply->LacksChild(child->id);
+        });
+        for (auto& child : missing) child->pin.clear();  // somebody else may have it now
+    }
+    for (auto& child : missing) {
+        child->hasLeft = true;
+        std::erase(subusers, child);
+    }
+    if (!missing.empty()) TarnukAPI::Refreshed.Raise();
     co_return true;
 }
 

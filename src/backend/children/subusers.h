@@ -15,15 +15,16 @@ public:
     int Count() const { return int(subusers.size()); }
     Subuser& Item(int index) const;  // throws outside of the list
     Subuser* Find(std::uint64_t id) const;
-    /// Also those whose place the demo child has taken.
-    std::vector<Subuser*> Known() const { return object().AllBelow<Subuser>(); }
+    /// All of the account, also those whose place the demo child has taken.
+    std::vector<Subuser*> Known() const;
     Subuser* Active() const { return active.Get(); }
     void SelectActive(int index) { active = &Item(index); }
     void SelectActive(Subuser& child);  // who isn't on the list comes back to it
     void UnselectActive() { active = nullptr; }
     void SelectFakeSubuser();  // the demo child takes the place of all others
 
-    /// All children, also those that this device knows; their selection stays.
+    /// All children, also those that this device knows; their selection stays. Who was taken out of the account leaves
+    /// the list and loses its PIN, unless it is playing. What it has to save waits here: it may come back.
     TaskOf<bool> Load();
     /// When the answer to a former try was lost, the child may be there already; it isn't made twice.
     TaskOf<bool> CreateSubuser(std::string name, int icon, Subuser::Gender gender);
@@ -58,7 +59,10 @@ private:
     void SendSoon();
     Task SendWhatWaits();
     Task AskUntilWhole();
+    bool TakeAll(SubuserLoadAllResponse& answer);  // false: it lacks too much
     Subuser& Take(const ResponseSubuser& record, const LastKnown& lastKnown = {});
+    void Enlist(Subuser& child);
+    bool IsPlaying(const Subuser& child) const;
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;

@@ -85,6 +85,11 @@ void Unconfirmed::Keep() {
     if (Wait() || hasWaited) Write();
 }
 
+void Unconfirmed::ForgetUnnumbered() {
+    profile.unnumbered.clear();
+    if (file) Write();
+}
+
 bool Unconfirmed::Write() {
     std::string content = ToJson(*this);
     if (content == written) return true;

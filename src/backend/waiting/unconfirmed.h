@@ -19,6 +19,8 @@ public:
     void Open(std::uint64_t child, const LastKnown& lastKnown);
     /// Brings the file in line when something waits, or has waited until now.
     void Keep();
+    /// All copies from which the backend reads have caught up: who sets the child back from now on means it.
+    void ForgetUnnumbered();
     LastKnown Known(std::uint64_t account) const { return {account, profile.known, garden.known}; }
 
     bool Wait() const { return profile.Wait() || garden.Wait(); }

@@ -79,7 +79,7 @@ void Versions::Meet(const Version& theirs, const Rules& rules) {
     bool isTouched = theirs.IsTouched() && !isTooOld;
     if (isTouched) now = theirs;  // its numbers may be old, but the text isn't
     else if (isNumbered && theirs.saves != known.saves) {
-        if (!now.HoldsAllOf(theirs) && !isTooOld) now = theirs;
+        if ((now.text.empty() || !now.HoldsAllOf(theirs)) && !isTooOld) now = theirs;
     } else if (!isOlder) {
         // Whoever knows nothing of numbers, such as a school, may also drop them.
         if (now.text == known.text) now.text = theirs.text;
