@@ -124,7 +124,7 @@ TaskOf<bool> User::Delete() {
     bool wasGone = reply->HasError(ErrorTarnuk::userNotFound);  // the answer to an earlier try was lost
     if (!reply && !wasGone) co_return false;
     client.ClearError();
-    for (int i = 0; i < client.Subusers->Count(); i++) TobixMathDataStore::DeleteLocalData(client.Subusers->Item(i).id);
+    for (Subuser* child : client.Subusers->object().AllBelow<Subuser>()) TobixMathDataStore::DeleteLocalData(child->id);
     for (auto& file : WaitingFile::All())
         if (file.account == id) file.Delete();
     Subusers::ForgetLastKnown();
