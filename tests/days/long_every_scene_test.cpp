@@ -86,12 +86,17 @@ struct EveryScene : StartTest {
         std::erase(scenes, "TxDevMenu");  // there a touch starts the autopilot
     }
 
+    /// Whoever has just chosen a story is led there first.
     void Enter(const std::string& scene) {
         client().Subusers->SelectActive(0);
-        Until([] { return !TxSceneLoader::instance().IsInTransition(); });
-        TxSceneLoader::instance().PopulateScenes({scene});
-        TxSceneLoader::instance().SceneEnded();
-        Until([&] { return Scenes::ActiveName() == scene; });
+        auto stands = [] { return !TxSceneLoader::instance().IsInTransition(); };
+        for (int tries = 0; tries < 2 && (tries == 0 || Scenes::ActiveName() != scene); tries++) {
+            Until(stands);
+            TxSceneLoader::instance().PopulateScenes({scene});
+            TxSceneLoader::instance().SceneEnded();
+            Until(stands);
+        }
+        REQUIRE(Scenes::ActiveName() == scene);
     }
 
     std::vector<std::string> scenes;
