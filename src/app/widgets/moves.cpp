@@ -49,9 +49,10 @@ void ScrollForeground::Scroll(int index) {
 
 void MoveUpOnKeyboard::EveryFrame() {
     constexpr Vec3 rise{0, 200};
-    if (Input::Held()) return move.Pause();  // else a button would leave the finger that taps it
+    bool isShown = Input::KeyboardIsShown();
+    if (!isShown && Input::Held()) return move.Pause();  // else a button would leave the finger that taps it
     move.Play();
-    if (Input::KeyboardIsShown() == isRaised) return;
+    if (isShown == isRaised) return;
     isRaised = !isRaised;
     if (!rest) rest = object().LocalPosition();
     Tweens::Complete(keyboardTween);

@@ -80,11 +80,12 @@ Vec2 PixelsIn(uint32_t window, int x, int y) {
     return {x * screen.x / width, screen.y - y * screen.y / height};
 }
 
-/// By the clock's real time: on a slow device it was some time ago. Some systems tell only when it was fetched. Then
-/// it may have been made at any time since the last look, before what that one led to could be seen.
+/// By the clock's real time: on a slow device it was some time ago. Some systems tell only when it was fetched. After a
+/// slow frame it was probably made soon after the last look, before anything that this one led to could be seen.
 double TimeOf(const SDL_Event& event) {
+    constexpr double slowFrame = 0.1;
     double told = Clock::RealSeconds() - (SDL_GetTicks() - event.common.timestamp) / 1000.0;
-    return told < Clock::FrameBegan() ? told : lastLook;
+    return told < Clock::FrameBegan() ? told : std::min(told, lastLook + slowFrame);
 }
 
 int NumberOf(SDL_FingerID finger) {
@@ -144,7 +145,7 @@ bool Input::Take(const SDL_Event& event) {
         KeyUp(KeyOf(event.key.keysym));
         return true;
     case SDL_TEXTINPUT: {
-        bool isCommand = (modifiers & KMOD_CTRL) && !(modifiers & (KMOD_RALT | KMOD_MODE));  // AltGr types
+        bool isCommand = (modifiers & KMOD_CTRL) && !(modifiers & (KMOD_ALT | KMOD_MODE));  // AltGr types
         if (!isCommand) TextTyped(event.text.text);
         return true;
     }

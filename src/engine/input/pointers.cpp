@@ -135,7 +135,7 @@ bool IsSecond(const Tap* before, Vec2 pixels) {
 bool CameWithAnother(const Grip& grip) {
     return std::ranges::any_of(grips, [&](const Grip& first) {
         return &first != &grip && first.pointer.down && first.pressed == grip.pressed &&
-               grip.since - first.since < together;
+               std::abs(grip.since - first.since) < together;
     });
 }
 
@@ -160,7 +160,6 @@ void Down(Grip& grip, double time) {
         if (grip.drags == grip.pressed) grip.drags = nullptr;
         grip.pressed = nullptr;
     } else if (control && grip.drags != grip.pressed && CameWithAnother(grip)) {
-        grip.meant.clear();
         grip.pressed = nullptr;
     }
     Tell(grip, grip.pressed, &PressHandler::Pressed);

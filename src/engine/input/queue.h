@@ -28,13 +28,13 @@ struct InputEvent {
 };
 
 /// Holds what came in until its frame. Press and release of one pointer, down and up of one key never fall into the
-/// same frame: the later one waits for the next, and all that follows from the same pointer waits behind it, as does
-/// all that is typed behind a key that waits. Only a release whose pointer has gone down again already doesn't wait:
-/// quick taps would be heard later and later where frames are slow.
+/// same frame: the later one waits for the next, and all that follows from the same pointer or key waits behind it, as
+/// do all characters. Only a release whose pointer has gone down again already doesn't wait: quick taps would be heard
+/// later and later where frames are slow.
 ///
 /// A field hears every stroke of a frame, and in order, so where there is one no key waits for itself. But what may
 /// lead to another field, or ends the typing, comes a frame behind what was typed before it, and a frame before what
-/// follows: Tab, Enter, Escape, a press and its release.
+/// follows: Tab, Enter, Escape, a press and its release. A key that is held holds up nothing.
 class InputQueue {
 public:
     void Add(InputEvent event) { waiting.push_back(std::move(event)); }

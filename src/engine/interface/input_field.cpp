@@ -109,13 +109,17 @@ void InputField::EveryFrame() {
     sinceTap += FrameTime();
     if (!typing) return;
     if (!Works()) return Deactivate();
-    for (auto& pointer : Input::Pointers(this))
-        if (pointer.wentDown && EndsTyping(Input::Held())) return Deactivate();
-    for (auto& stroke : std::vector(Input::Strokes(this))) {
-        if (!typing || begunAt == Clock::Frame()) break;  // the key that led here was the other field's
-        stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke);
-    }
+    if (begunAt != Clock::Frame()) Listen();  // the key or tap that led here was the other field's
     if (typing) ShowCaret();
+}
+
+void InputField::Listen() {
+    for (auto& stroke : std::vector(Input::Strokes(this))) {
+        stroke.kind == InputEvent::Typed ? Type(stroke.text) : Stroke(stroke);
+        if (!typing) return;
+    }
+    auto& pointers = Input::Pointers(this);
+    if (std::ranges::any_of(pointers, &Input::Pointer::wentDown) && EndsTyping(Input::Held())) Deactivate();
 }
 
 /// A press elsewhere does, but none on a control that is switched off: it may be waiting for these very words.

@@ -33,6 +33,7 @@ private:
     void Dragged(const Press& press) override;
     bool TakesDrag() const override { return typing; }  // before that, it scrolls what lies below
 
+    void Listen();
     bool EndsTyping(const Object* pressed) const;
     void Type(std::string_view characters);
     void Stroke(const InputEvent& stroke);

@@ -105,10 +105,13 @@ void TxBadgeBook::ReadCategory() {
 
 /// Others may rest on the book, or swipe along.
 void TxBadgeBook::FollowSwipe() {
-    for (const Input::Pointer& finger : Input::Pointers()) {
-        if (finger.wentDown) newestFinger = finger.number;
+    for (auto& finger : Input::Pointers())
+        if (finger.wentDown) mayTurn.insert(finger.number);
+    for (auto& finger : Input::Pointers()) {
         float way = finger.pixels.x - finger.begin.x;
-        if (finger.wentUp && finger.number == newestFinger && std::abs(way) >= shortestSwipe) Swiped(way < 0);
+        if (!finger.wentUp || std::abs(way) < shortestSwipe || !mayTurn.contains(finger.number)) continue;
+        mayTurn.clear();
+        Swiped(way < 0);
     }
 }
 

@@ -71,8 +71,8 @@ private:
     float volume = 0.08f;  // of turning pages and of the duck
 
     std::vector<std::shared_ptr<const Picture>> badgeIcons;  // by category
-    int newestFinger = 0;
-    int currentHeaderId = 0;  // 1 is the title, then come the categories
+    std::set<int> mayTurn;                                   // fingers that went down since the last leaf was turned
+    int currentHeaderId = 0;                                 // 1 is the title, then come the categories
 
     SCENE_VALUES(TxBadgeBook, Component, book, header, categoryIconLeft, bgFade, pageTurn, openSound, rubberDuckSound,
                  volume, ScrollToPage, ReadCategory, BackToMainMenu, GoToGarden)

@@ -157,10 +157,10 @@ TEST_CASE("press and release of one pointer or key never fall into the same fram
         {{Pointer(E::PointerDown, 0), Pointer(E::PointerMoved, 0), Pointer(E::PointerUp, 0)}, "D0M0 U0"},
         {{OfKey(E::KeyDown, Key::A), OfKey(E::KeyDown, Key::B), OfKey(E::KeyUp, Key::A), OfKey(E::KeyUp, Key::B)},
          "dAdB uAuB"},
-        // the same letter twice: its characters wait with their key, and so does all that is typed behind it
+        // the same letter twice: its characters wait with their key, and so do all others; other keys go on
         {{OfKey(E::KeyDown, Key::A), Text("a"), OfKey(E::KeyUp, Key::A), OfKey(E::KeyDown, Key::A), Text("a"),
           OfKey(E::KeyUp, Key::A), OfKey(E::KeyDown, Key::B), Text("b")},
-         "dA'a' uA dA'a'dB'b' uA"},
+         "dA'a'dB uA dA'a''b' uA"},
         // letters without a key wait for nobody
         {{OfKey(E::KeyDown, Key::None), Text("ö"), OfKey(E::KeyUp, Key::None), OfKey(E::KeyDown, Key::None), Text("ä"),
           OfKey(E::KeyUp, Key::None)},
@@ -170,6 +170,11 @@ TEST_CASE("press and release of one pointer or key never fall into the same fram
           OfKey(E::KeyUp, Key::A), OfKey(E::KeyDown, Key::A), Text("a"), OfKey(E::KeyUp, Key::A),
           OfKey(E::KeyDown, Key::Return)},
          "D0 U0 dA'a'uAdA'a'uA dReturn",
+         true},
+        // a key that is held holds up nothing
+        {{OfKey(E::KeyRepeated, Key::Return), OfKey(E::KeyRepeated, Key::Return), Pointer(E::PointerDown, 0),
+          OfKey(E::KeyRepeated, Key::Return), Pointer(E::PointerUp, 0)},
+         "??D0 ?U0",
          true},
     };
     for (auto& c : cases) {

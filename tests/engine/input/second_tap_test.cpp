@@ -113,6 +113,16 @@ TEST_CASE("two fingertips that come to one control together are one tap") {
         scene.LetGo(each.second, 1);
         CHECK(scene.heard == each.heard);
     }
+
+    BoxTest scene;
+    scene.Find<Button>("beside").clicked.Add(&scene.Find<Button>("beside"), [&] { scene.Find("box").Hide(); });
+    Vec2 above = scene.Middle("yes") + Vec2{0, 80}, apart{60, 0};
+    for (int tap = 0; tap < 2; tap++) {
+        scene.Press(above - apart), scene.Press(above + apart, 1);
+        scene.LetGo(above - apart), scene.LetGo(above + apart, 1);
+        scene.Run(0.1f);
+    }
+    CHECK(scene.heard == "beside ");
 }
 
 TEST_CASE("whoever goes on tapping one place is heard again a second after the control that answered") {
