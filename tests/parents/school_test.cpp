@@ -80,6 +80,20 @@ TEST_CASE("a PIN is typed faster than frames come, into its field or without") {
     }
 }
 
+TEST_CASE("a child that was welcomed, and taken out of its school in the night, begins no day") {
+    SchoolTest app;
+    app.EnterPin("2222");
+    REQUIRE(app.Page() == "welcome");
+    app.Ask(
+        "PUT", "/test/behaviour",
+        boost::json::parse(
+            R"({"path": "/prod_v5/subuser", "answer": {"success": true, "subusers": [{"id": 1, "name": "None"}]}})"));
+    App::GoAway(1801);
+    app.Run(8);
+    CHECK(app.Page() == "enter pin");
+    CHECK_FALSE(Subusers::ActiveChild());
+}
+
 TEST_CASE("PINs work without the backend, too, after the access code was used") {
     SchoolTest app;
     app.EnterPin(app.service.Setting("accessCode"));

@@ -31,6 +31,10 @@ Task TxPauseManager::BeginAnew() {
     TaskHandle refresh = client.Start(client.Refresh());
     co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refresh] { return !refresh.IsRunning(); });
     TarnukAPI::Refreshed.Raise();
+    // Who was taken out of the account must not be left in a box that is open.
+    Subuser* chosen = Subusers::ActiveChild();
+    bool isChosenTakenOut = chosen && chosen->id && client.Subusers->HasNoMore(chosen->id);
     bool isLastOneTakenOut = hadChildren && TxSceneLoader::MainMenu() != "TxMainMenu";
-    if (isLastOneTakenOut) TxSceneLoader::LoadMainMenu();
+    if (isChosenTakenOut) client.Subusers->UnselectActive();
+    if (isChosenTakenOut || isLastOneTakenOut) TxSceneLoader::LoadMainMenu();
 }

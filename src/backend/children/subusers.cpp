@@ -7,6 +7,7 @@
 #include "backend/waiting/unsent_results.h"
 #include "engine/app.h"
 #include "engine/clock.h"
+#include "engine/data/text.h"
 #include "engine/log.h"
 #include "engine/storage/files.h"
 #include "engine/tasks/run_on.h"
@@ -124,6 +125,11 @@ bool Subusers::IsPlaying(const Subuser& child) const {
     return active == &child && Scenes::ActiveName() != "TxMainMenu";
 }
 
+bool Subusers::IsPinGivenOn(const Subuser& child) const {
+    return std::ranges::any_of(Known(),
+                               [&](Subuser* other) { return other != &child && Trim(other->pin) == Trim(child.pin); });
+}
+
 TaskOf<bool> Subusers::Load() {
     std::vector<Ref<Subuser>> missing;  // in all answers
     for (Subuser* child : Known()) missing.emplace_back(child);
@@ -139,10 +145,12 @@ TaskOf<bool> Subusers::Load() {
         std::erase_if(missing, [&](auto& child) {
             return !child || child->hasLeft || IsPlaying(*child) || !reply->LacksChild(child->id);
         });
-        for (auto& child : missing) child->pin.clear();  // somebody else may have it now
+        for (auto& child : missing)
+            if (IsPinGivenOn(*child)) child->pin.clear();
     }
     for (auto& child : missing) {
         child->hasLeft = true;
+        child->pin.clear();
         std::erase(subusers, child);
     }
     if (!missing.empty()) TarnukAPI::Refreshed.Raise();

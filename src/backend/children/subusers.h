@@ -63,6 +63,7 @@ private:
     Subuser& Take(const ResponseSubuser& record, const LastKnown& lastKnown = {});
     void Enlist(Subuser& child);
     bool IsPlaying(const Subuser& child) const;
+    bool IsPinGivenOn(const Subuser& child) const;
 
     std::vector<Ref<Subuser>> subusers;
     Ref<Subuser> active;
