@@ -55,7 +55,7 @@ void MoveUpOnKeyboard::EveryFrame() {
     if (isShown == isRaised) return;
     isRaised = !isRaised;
     if (!rest) rest = object().LocalPosition();
-    Tweens::Complete(keyboardTween);
+    move.Complete();
     move = Tween(LocalMoveTo(object(), isRaised ? *rest + rise : *rest), {.time = 0.5f, .id = keyboardTween});
 }
 

@@ -31,6 +31,7 @@ struct Grip {
     Ref<Object> drags;    // would take a drag, or has taken it
     bool isDragging = false;
     double since = 0;     // when it went down, by real time
+    Ref<Object> tapped;   // what it pressed then
     Objects over;         // what it lies over, with the parents on a canvas
     Objects meant;        // the controls that its press can have meant
     double answered = 0;  // when one of them answered a tap before it; 0 = it will answer this one
@@ -134,8 +135,7 @@ bool IsSecond(const Tap* before, Vec2 pixels) {
 /// Two fingertips on one control are one tap, that of the first. What is dragged goes with the last finger.
 bool CameWithAnother(const Grip& grip) {
     return std::ranges::any_of(grips, [&](const Grip& first) {
-        return &first != &grip && first.pointer.down && first.pressed == grip.pressed &&
-               std::abs(grip.since - first.since) < together;
+        return &first != &grip && first.tapped == grip.pressed && std::abs(grip.since - first.since) < together;
     });
 }
 
@@ -162,6 +162,7 @@ void Down(Grip& grip, double time) {
     } else if (control && grip.drags != grip.pressed && CameWithAnother(grip)) {
         grip.pressed = nullptr;
     }
+    grip.tapped = grip.pressed;
     Tell(grip, grip.pressed, &PressHandler::Pressed);
 }
 
