@@ -503,47 +503,53 @@ TEST_CASE("an answer with a child that lacks its id, or with another one, change
 }
 
 TEST_CASE("what an answer lacks of a child may have changed elsewhere: it is neither lost nor counted twice") {
-    for (const char* member : {"gold", "badgeList", "gameSettings", "tobixStoryData"}) {
-        CAPTURE(member);
-        PlayedTest tablet;
-        auto put = [&](const boost::json::value& child) {
-            boost::json::object changed;
-            for (const char* name : {"gold", "badgeList", "gameSettings", "tobixStoryData"})
-                changed[name] = child.at(name);
-            tablet.Ask("PUT", "/test/child/1", changed);
-        };
-        tablet.child().badgeList = {1};
-        tablet.PlayGame(20);
-        tablet.Settle();
-        auto before = tablet.Stored();
-        tablet.TakeTablet("another");
-        tablet.child().badgeList = {1, 2};
-        tablet.child().TobixStoryData.GetStoryProgressById(0).currentDay = 7;
-        tablet.PlayGame(50, 1);
-        tablet.Settle();
-        auto after = tablet.Stored();
-        put(before);
-        tablet.TakeTablet("device");
-        put(after);
-        after.as_object().erase(member);
-        tablet.Ask("PUT", "/test/behaviour",
-                   {{"method", "GET"},
-                    {"path", "/prod_v5/subuser/1"},
-                    {"times", 1},
-                    {"answer", {{"success", true}, {"subusers", boost::json::array{after}}}}});
-        tablet.PlayGame(12);
-        for (const char* next : {"device", "another"}) {
+    for (const char* member : {"gold", "badgeList", "gameSettings", "tobixStoryData"})
+        for (const char* path : {"/prod_v5/subuser/1", "/prod_v5/subuser"}) {
+            CAPTURE(member);
+            CAPTURE(path);
+            PlayedTest tablet;
+            auto put = [&](const boost::json::value& child) {
+                boost::json::object changed;
+                for (const char* name : {"gold", "badgeList", "gameSettings", "tobixStoryData"})
+                    changed[name] = child.at(name);
+                tablet.Ask("PUT", "/test/child/1", changed);
+            };
+            tablet.child().badgeList = {1};
+            tablet.PlayGame(20);
             tablet.Settle();
-            tablet.TakeTablet(next);
+            auto before = tablet.Stored();
+            tablet.TakeTablet("another");
+            tablet.child().badgeList = {1, 2};
+            tablet.child().TobixStoryData.GetStoryProgressById(0).currentDay = 7;
+            tablet.PlayGame(50, 1);
             tablet.Settle();
-            Subuser& mia = tablet.child();
-            CHECK(mia.gold == 182);
-            CHECK(mia.badgeList == std::vector{1, 2});
-            CHECK(mia.Settings.Ravolin().game1Level == 6);
-            CHECK(mia.StatisticsCompletedTrainingGames() == 3);
-            CHECK(mia.TobixStoryData.GetStoryProgressById(0).currentDay == 7);
+            auto after = tablet.Stored();
+            put(before);
+            tablet.TakeTablet("device");
+            tablet.CutLine();
+            tablet.PlayGame(12);
+            tablet.Run(3);
+            tablet.MendLine();
+            put(after);
+            after.as_object().erase(member);
+            tablet.Ask("PUT", "/test/behaviour",
+                       {{"method", "GET"},
+                        {"path", path},
+                        {"times", 1},
+                        {"answer", {{"success", true}, {"subusers", boost::json::array{after}}}}});
+            REQUIRE(tablet.Wait(tablet.client().Subusers->Load()));
+            for (const char* next : {"device", "another"}) {
+                tablet.Settle();
+                tablet.TakeTablet(next);
+                tablet.Settle();
+                Subuser& mia = tablet.child();
+                CHECK(mia.gold == 182);
+                CHECK(mia.badgeList == std::vector{1, 2});
+                CHECK(mia.Settings.Ravolin().game1Level == 6);
+                CHECK(mia.StatisticsCompletedTrainingGames() == 3);
+                CHECK(mia.TobixStoryData.GetStoryProgressById(0).currentDay == 7);
+            }
         }
-    }
 }
 
 TEST_CASE("only an account that never had a child here may come without its list of children") {

@@ -96,7 +96,8 @@ Subuser& Subusers::Take(const ResponseSubuser& record, const LastKnown& lastKnow
     auto known = object().AllBelow<Subuser>();
     auto found = std::ranges::find(known, record.id, &Subuser::id);
     Subuser& child = found != known.end() ? **found : MakeObject("child", &object()).Add<Subuser>();
-    child.SetFromResponse(record, lastKnown);
+    if (child.id && !child.IsWhole(record)) child.Start(child.Load());
+    else child.SetFromResponse(record, lastKnown);
     child.SaveWhatWaits();
     Enlist(child);
     return child;
@@ -244,7 +245,7 @@ TaskOf<Outcome> Subusers::SaveAgain(Ref<Subuser> child) {
     if (child->needToSave) co_return Outcome::Unclear;  // it is being tried
     BaseResponse answer = co_await child->SaveInternal();
     if (answer.success) co_return Outcome::Taken;
-    co_return answer.IsRefusal() && !answer.HasError(ErrorTarnuk::undefined) ? Outcome::HeldBack : Outcome::Failed;
+    co_return answer.IsRefusal() ? Outcome::HeldBack : Outcome::Failed;
 }
 
 /// Its own work, which ends also when the child is deleted.

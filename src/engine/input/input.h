@@ -3,8 +3,8 @@
 #include "engine/interface/press.h"
 
 /// What the child does with pointers and keys, as it stands in this frame. Press and release of one pointer, down and
-/// up of one key never fall into the same frame, unless somebody taps faster than frames come; in the frame after a
-/// change of the scene, what pointers do waits for the next. Pixels begin at the lower left.
+/// up of one key never fall into the same frame, unless somebody taps faster than frames come, or a field is there; in
+/// the frame after a change of the scene, what pointers do waits for the next. Pixels begin at the lower left.
 ///
 /// Children tap everything twice. Whoever taps a control, and within 0.4 s the same place once more, means the same
 /// thing: a control that has come there meanwhile takes no press. All others do: the same one, its neighbours, and
