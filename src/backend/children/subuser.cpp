@@ -41,11 +41,12 @@ static void SeedStory(ResponseSubuser& record) {
         record.tobixStoryData = ToJson(TobixStoryData(record.day));
 }
 
-bool Subuser::IsWhole(ResponseSubuser record) const {
+bool Subuser::IsWhole(const ResponseSubuser& record) const {
     const Version& known = unconfirmed.profile.known;
-    const std::string completed = Profile::Of(record, known.text);
-    if (known.saves.empty()) SeedStory(record);  // else it was saved, and its story with it
-    return completed == Profile::Of(record);
+    ResponseSubuser seeded = record;
+    if (known.saves.empty()) SeedStory(seeded);  // else it was saved, and its story with it
+    const std::string came = Profile::Of(seeded);
+    return came == known.text || came == Profile::Of(record, known.text);  // most children are as they were
 }
 
 void Subuser::SetFromResponse(ResponseSubuser record, const LastKnown& lastKnown) {

@@ -72,7 +72,7 @@ private:
     TaskOf<BaseResponse> SaveInternal() override;
     bool IsWorthAnotherTry(const BaseResponse& answer) const override;
     TaskOf<BaseResponse> Reload();
-    bool IsWhole(ResponseSubuser record) const;  // else it lacks something that this device knows to be there
+    bool IsWhole(const ResponseSubuser& record) const;  // else it lacks something that this device knows to be there
     RequestFor<BaseResponse> RequestToSave(Versions& part);
     void SaveWhatWaits();
     void LookAgainSoon();

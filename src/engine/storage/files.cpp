@@ -94,12 +94,13 @@ constexpr std::string_view unfinishedEnding = ".new";
 
 /// What runs that were killed have left of that file.
 static void RemoveRests(const std::filesystem::path& folder, const std::filesystem::path& path) {
+    const std::string begin = path.filename().string().append(unfinishedEnding);
     std::error_code problem;
     for (std::filesystem::directory_iterator each(folder, problem), end; !problem && each != end;
          each.increment(problem)) {
-        std::string ending = each->path().extension();
-        if (each->path().stem() != path.filename() || !ending.starts_with(unfinishedEnding)) continue;
-        pid_t run = std::atoi(ending.c_str() + unfinishedEnding.size());
+        std::string name = each->path().filename();
+        if (!name.starts_with(begin)) continue;
+        pid_t run = std::atoi(name.c_str() + begin.size());
         if (run == 0 || (::kill(run, 0) != 0 && errno == ESRCH)) ::unlink(each->path().c_str());
     }
 }
