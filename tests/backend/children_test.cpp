@@ -105,10 +105,12 @@ TEST_CASE("who was taken out leaves the list with its PIN, and may come back wit
         REQUIRE_FALSE(tablet.Wait(tom.SaveAndWaitForSaveToFinish()));
         if (c.plays) children.SelectActive(tom);
 
-        auto answer = boost::json::parse(
-            R"({"path": "/prod_v5/subuser", "answer": {"success": true, "subusers": [{"id": 1, "pin": "1111"}]}})");
-        answer.as_object()["times"] = c.answers;
-        tablet.Ask("PUT", "/test/behaviour", answer);
+        auto mia = tablet.Stored();
+        mia.as_object()["pin"] = "1111";
+        tablet.Ask("PUT", "/test/behaviour",
+                   {{"path", "/prod_v5/subuser"},
+                    {"times", c.answers},
+                    {"answer", {{"success", true}, {"subusers", boost::json::array{mia}}}}});
         REQUIRE(tablet.Wait(children.Load()));
         CHECK(children.Count() == (c.leaves ? 1 : 2));
         CHECK(children.HasNoMore(2) == c.leaves);

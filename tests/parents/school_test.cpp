@@ -12,8 +12,9 @@ namespace {
 
 constexpr auto school =
     R"({"email": "a@school.example", "password": "chalk", "accepted": true, "settings": {"school": true},
-    "children": [{"name": "None"}, {"name": "Ali", "pin": " 1111", "gold": 10}, {"name": "Twin", "pin": "1111"},
-                 {"name": "Lena", "pin": "2222", "gold": 50}]})";
+    "children": [{"name": "None"},
+                 {"name": "Ali", "pin": " 1111", "gold": 10, "gameSettings": {"ravolin": {"game1Level": 5}}},
+                 {"name": "Twin", "pin": "1111"}, {"name": "Lena", "pin": "2222", "gold": 50}]})";
 
 struct SchoolTest : MenuTest {
     SchoolTest() : MenuTest(school) {}
@@ -92,6 +93,22 @@ TEST_CASE("a child that was welcomed, and taken out of its school in the night, 
     app.Run(8);
     CHECK(app.Page() == "enter pin");
     CHECK_FALSE(Subusers::ActiveChild());
+}
+
+TEST_CASE("a place that is given on while the door stands open has its new PIN, and the former one greets who has it") {
+    for (std::string second : {R"([])", R"({"answer": 500, "path": "/prod_v5/subuser", "skip": 1, "times": 1})",
+                               R"({"answer": {"success": true}, "path": "/prod_v5/subuser", "skip": 1, "times": 1})"}) {
+        CAPTURE(second);  // the answer to the second look, for what the first one lacked
+        SchoolTest app;
+        std::string ali = boost::json::serialize(app.account.at("children").at(1));
+        app.Ask("PUT", "/test/child/" + ali, {{"name", "Emil"}, {"pin", "3333"}, {"gameSettings", ""}});
+        app.Ask("PUT", "/test/behaviour", boost::json::parse(second));
+        for (auto [pin, name] : {std::pair<std::string, std::string>("1111", "Twin"), {"3333", "Emil"}}) {
+            app.EnterPin(pin);
+            REQUIRE(app.Page() == "welcome");
+            CHECK(Subusers::ActiveChild()->name == name);
+        }
+    }
 }
 
 TEST_CASE("PINs work without the backend, too, after the access code was used") {

@@ -96,11 +96,19 @@ Subuser& Subusers::Take(const ResponseSubuser& record, const LastKnown& lastKnow
     auto known = object().AllBelow<Subuser>();
     auto found = std::ranges::find(known, record.id, &Subuser::id);
     Subuser& child = found != known.end() ? **found : MakeObject("child", &object()).Add<Subuser>();
-    if (child.id && !child.IsWhole(record)) child.Start(child.Load());
-    else child.SetFromResponse(record, lastKnown);
+    child.SetFromResponse(record, lastKnown);
     child.SaveWhatWaits();
     Enlist(child);
     return child;
+}
+
+bool Subusers::LacksWhatIsKnown(const SubuserLoadAllResponse& answer) const {
+    auto known = object().AllBelow<Subuser>();
+    auto isWhole = [&](const ResponseSubuser& record) {
+        auto child = std::ranges::find(known, record.id, &Subuser::id);
+        return child == known.end() || (*child)->IsWhole(record);
+    };
+    return answer.subusers && !std::ranges::all_of(*answer.subusers, isWhole);
 }
 
 bool Subusers::TakeAll(SubuserLoadAllResponse& answer) {
@@ -141,7 +149,17 @@ TaskOf<bool> Subusers::Load() {
     constexpr int mostLooks = 4;
     for (int looks = 0; looks == 0 || (!missing.empty() && looks < mostLooks); looks++) {
         if (looks > 0) co_await Seconds(1);
-        auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
+        TarnukAPI& client = TarnukAPI::Instance();
+        auto request = RequestTarnuk::SubusersLoadAllRequest({});
+        auto reply = co_await client.Call(request);
+        // What the list lacks may have changed, too. Without a better one it counts all the same: it has the PINs, and
+        // a child may be waiting at the school's door.
+        if (reply && !IsGone() && LacksWhatIsKnown(reply.answer)) {
+            request.timeLimit = 5;
+            auto second = co_await client.Call(request);
+            if (second && second->IsWhole()) reply = std::move(second);
+            else client.ClearError();
+        }
         if (!reply || IsGone() || !TakeAll(reply.answer)) co_return false;
         std::erase_if(missing, [&](auto& child) {
             return !child || child->hasLeft || IsPlaying(*child) || !reply->LacksChild(child->id);

@@ -59,7 +59,8 @@ private:
     void SendSoon();
     Task SendWhatWaits();
     Task AskUntilWhole();
-    bool TakeAll(SubuserLoadAllResponse& answer);  // false: it lacks too much
+    bool LacksWhatIsKnown(const SubuserLoadAllResponse& answer) const;  // of a child
+    bool TakeAll(SubuserLoadAllResponse& answer);                       // false: it lacks too much
     Subuser& Take(const ResponseSubuser& record, const LastKnown& lastKnown = {});
     void Enlist(Subuser& child);
     bool IsPlaying(const Subuser& child) const;
