@@ -157,7 +157,7 @@ TEST_CASE("who comes back after long while a game is being opened begins at the 
         device.Run(moment);
         App::GoAway(1801);
         device.Run(5);
-        CHECK(Scenes::ActiveName() == "TxMainMenu");
+        CHECK(Scenes::ActiveName() == TxSceneLoader::MainMenu());
     }
 }
 

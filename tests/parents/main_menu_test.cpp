@@ -124,6 +124,23 @@ TEST_CASE("after a long time away the menu shows what another device has earned 
     CHECK(coins() == "150");
 }
 
+TEST_CASE("a family whose children were gone for one morning has its cards again at noon") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    struct {
+        std::string behaviour, menu;
+    } times[] = {
+        {R"({"path": "/prod_v5/subuser", "answer": {"success": true, "subusers": []}})", "ParentalInfoScene"},
+        {"[]", "TxMainMenu"},
+    };
+    for (auto& each : times) {
+        app.Ask("PUT", "/test/behaviour", boost::json::parse(each.behaviour));
+        App::GoAway(1801);
+        app.Run(10);
+        CHECK(Scenes::ActiveName() == each.menu);
+    }
+    CHECK(Scenes::Find("Mia"));
+}
+
 TEST_CASE("which scenes a child's day begins with") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     SceneFile::GiveScene("Lerntest2", "{}");

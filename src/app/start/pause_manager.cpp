@@ -16,7 +16,9 @@ void TxPauseManager::Began() {
 void TxPauseManager::CameBack() {
     int away = int(InSeconds(DateTime::UtcNow() - startedPauseTime));
     bool isStarting = Scenes::ActiveName() == "TxStartup";  // it reads everything anyway
-    if (TarnukAPI::Instance().LoggedIn() && !isStarting && away > maxPausedTimeBeforeReload) Start(BeginAnew());
+    if (!TarnukAPI::Instance().LoggedIn() || isStarting || away <= maxPausedTimeBeforeReload) return;
+    StopTask<&TxPauseManager::BeginAnew>();  // that of the last rest may still wait for its answers
+    Start(BeginAnew());
 }
 
 Task TxPauseManager::BeginAnew() {
@@ -27,14 +29,16 @@ Task TxPauseManager::BeginAnew() {
         co_await Seconds(0.5f);
     }
     TarnukAPI& client = TarnukAPI::Instance();
-    const bool hadChildren = client.Subusers && client.Subusers->Count() > 0;
+    const Ref<Subusers> children = client.Subusers;
+    const std::string menu = TxSceneLoader::MainMenu();
     TaskHandle refresh = client.Start(client.Refresh());
     co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refresh] { return !refresh.IsRunning(); });
     TarnukAPI::Refreshed.Raise();
     // Who was taken out of the account must not be left in a box that is open.
     Subuser* chosen = Subusers::ActiveChild();
     bool isChosenTakenOut = chosen && chosen->id && client.Subusers->HasNoMore(chosen->id);
-    bool isLastOneTakenOut = hadChildren && TxSceneLoader::MainMenu() != "TxMainMenu";
+    // The last one was, or the first one has come. Who signs in meanwhile gets to the menu once all is loaded.
+    bool isOtherMenu = client.Subusers == children && TxSceneLoader::MainMenu() != menu;
     if (isChosenTakenOut) client.Subusers->UnselectActive();
-    if (isChosenTakenOut || isLastOneTakenOut) TxSceneLoader::LoadMainMenu();
+    if (isChosenTakenOut || isOtherMenu) TxSceneLoader::LoadMainMenu();
 }
