@@ -70,7 +70,8 @@ void CS_KidCreate::EveryFrame() {
         std::string name = ChildName::Typed(nameInput->Words());
         if (name != nameInput->Words()) nameInput->Words(name);
         inputOk->interactable = !name.empty();
-        if (EnterKeyDown()) inputOk->Click();  // a tablet's own keyboard may lie over it
+        // A tablet's own keyboard may lie over the check mark. Without a name the field is still needed.
+        if (EnterKeyDown()) name.empty() ? nameInput->Activate() : inputOk->Click();
     } else if (createStep != Creating) {
         auto& choice = createStep == Gender ? genderToggle : classToggle;
         if (!choice->Active() || inputOk->interactable) return;

@@ -114,7 +114,7 @@ TEST_CASE("a page of the big book takes touches once it has appeared, and is wri
     test.Run(1.5f);
     test.Do("key Return");
     CHECK(book.createStep == CS_KidCreate::Name);  // it has none yet
-    test.Do("tap name\ntype mia\nkey Return");     // a tablet's own keyboard covers the check mark
+    test.Do("type mia\nkey Return");               // a tablet's own keyboard covers the check mark
     for (auto [seconds, isTaken] : {std::pair(1.8f, false), {0.3f, true}}) {
         test.Run(seconds);
         Vec2 girl = Scenes::Find("girl")->Need<Rectangle>().ToScreen({});

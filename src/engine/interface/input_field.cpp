@@ -161,7 +161,9 @@ void InputField::Stroke(const InputEvent& stroke) {
     case Key::End: editor.MoveTo(int(editor.text.size()), shift); break;
     case Key::Return:
     case Key::KeypadEnter:
-    case Key::Escape: return Deactivate();
+    case Key::Escape:
+        if (stroke.kind != InputEvent::KeyRepeated) Deactivate();  // else it was pressed before this field was there
+        return;
     case Key::Tab: return GoOn(shift ? -1 : 1);
     case Key::A:
         if (control) editor.SelectAll();
