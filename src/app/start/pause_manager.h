@@ -14,6 +14,7 @@ private:
     Task BeginAnew();
 
     DateTime startedPauseTime;
+    TaskHandle refresh;
 
     SCENE_VALUES(TxPauseManager, Component)
 };

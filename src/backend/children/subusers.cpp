@@ -139,6 +139,21 @@ bool Subusers::IsPinGivenOn(const Subuser& child) const {
                                [&](Subuser* other) { return other != &child && Trim(other->pin) == Trim(child.pin); });
 }
 
+/// What the first list lacks may have changed, too. Without another one it counts all the same: it has the PINs, and a
+/// child may be waiting at the school's door.
+static TaskOf<SubuserLoadAllResponse> AskAgain(Ref<Subusers> children, SubuserLoadAllResponse first) {
+    constexpr double patience = 5;
+    TarnukAPI& client = TarnukAPI::Instance();
+    auto second = std::make_shared<std::optional<Reply<SubuserLoadAllResponse>>>();
+    TaskHandle look = children->Start(KeepResult(client.Call(RequestTarnuk::SubusersLoadAllRequest({})), second));
+    double begun = Clock::RealSeconds();
+    co_await Until([=] { return !look.IsRunning() || Clock::RealSeconds() - begun > patience; });
+    look.Stop();
+    client.ClearError();
+    bool hasCome = *second && **second && (*second)->answer.IsWhole();
+    co_return hasCome ? (*second)->answer : first;
+}
+
 TaskOf<bool> Subusers::Load() {
     std::vector<Ref<Subuser>> missing;  // in all answers
     for (Subuser* child : Known()) missing.emplace_back(child);
@@ -149,17 +164,8 @@ TaskOf<bool> Subusers::Load() {
     constexpr int mostLooks = 4;
     for (int looks = 0; looks == 0 || (!missing.empty() && looks < mostLooks); looks++) {
         if (looks > 0) co_await Seconds(1);
-        TarnukAPI& client = TarnukAPI::Instance();
-        auto request = RequestTarnuk::SubusersLoadAllRequest({});
-        auto reply = co_await client.Call(request);
-        // What the list lacks may have changed, too. Without a better one it counts all the same: it has the PINs, and
-        // a child may be waiting at the school's door.
-        if (reply && !IsGone() && LacksWhatIsKnown(reply.answer)) {
-            request.timeLimit = 5;
-            auto second = co_await client.Call(request);
-            if (second && second->IsWhole()) reply = std::move(second);
-            else client.ClearError();
-        }
+        auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
+        if (reply && !IsGone() && LacksWhatIsKnown(reply.answer)) reply.answer = co_await AskAgain(this, reply.answer);
         if (!reply || IsGone() || !TakeAll(reply.answer)) co_return false;
         std::erase_if(missing, [&](auto& child) {
             return !child || child->hasLeft || IsPlaying(*child) || !reply->LacksChild(child->id);

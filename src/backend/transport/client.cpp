@@ -26,10 +26,10 @@ void TarnukAPI::BeginAccount() {
 }
 
 TaskOf<TarnukAPI::RawAnswer> TarnukAPI::Exchange(APIRequest request) {
-    constexpr double longer = 31;
+    constexpr double usual = 30, longer = 31;
     StoreLogin();
     WebRequest call = RequestTarnuk::CreateWebRequest(request);
-    call.timeLimit = request.takesLonger ? longer : request.timeLimit;
+    call.timeLimit = request.takesLonger ? longer : usual;
     Stopwatch watch;
     watch.Start();
     call.Send();

@@ -19,8 +19,7 @@ struct APIRequest {
     std::string body;                        // JSON
     std::string deviceIdentifier;            // empty: not told
     std::optional<DeviceToken> deviceToken;  // signs it
-    double timeLimit = 30;                   // seconds
-    bool takesLonger = false;                // ends after 31 s instead, and says so
+    bool takesLonger = false;                // ends after 31 s instead of 30, and says so
     bool keepsError = false;                 // leaves the client's error state alone unless it fails itself
 
     /// "?" and all pairs, in the order of their names; empty without any.

@@ -162,7 +162,7 @@ void InputField::Stroke(const InputEvent& stroke) {
     case Key::Return:
     case Key::KeypadEnter:
     case Key::Escape:
-        if (stroke.kind != InputEvent::KeyRepeated) Deactivate();  // else it was pressed before this field was there
+        if (stroke.kind != InputEvent::KeyRepeated) Deactivate();  // else it was heard when it went down
         return;
     case Key::Tab: return GoOn(shift ? -1 : 1);
     case Key::A:
