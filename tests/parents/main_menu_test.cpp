@@ -141,6 +141,19 @@ TEST_CASE("a family whose children were gone for one morning has its cards again
     CHECK(Scenes::Find("Mia"));
 }
 
+TEST_CASE("a second long rest ends what the first one has begun: nobody is greeted who has cards") {
+    MenuTest app(R"({"children": [{"name": "Mia"}]})");
+    app.Ask(
+        "PUT", "/test/behaviour",
+        boost::json::parse(R"({"path": "/prod_v5/subuser", "times": 5, "answer": {"success": true, "subusers": []}})"));
+    App::GoAway(1801);
+    app.Run(2.5f);  // it still looks for her
+    App::GoAway(1801);
+    app.Run(20);
+    CHECK(Scenes::ActiveName() == "TxMainMenu");
+    CHECK(Scenes::Find("Mia"));
+}
+
 TEST_CASE("which scenes a child's day begins with") {
     MenuTest app(R"({"children": [{"name": "Mia"}]})");
     SceneFile::GiveScene("Lerntest2", "{}");

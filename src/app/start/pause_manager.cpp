@@ -17,8 +17,7 @@ void TxPauseManager::CameBack() {
     int away = int(InSeconds(DateTime::UtcNow() - startedPauseTime));
     bool isStarting = Scenes::ActiveName() == "TxStartup";  // it reads everything anyway
     if (!TarnukAPI::Instance().LoggedIn() || isStarting || away <= maxPausedTimeBeforeReload) return;
-    StopTask<&TxPauseManager::BeginAnew>();  // it may still be at work since the last rest
-    refresh.Stop();
+    StopTasks();  // it may still be at work since the last rest
     Start(BeginAnew());
 }
 
@@ -32,9 +31,8 @@ Task TxPauseManager::BeginAnew() {
     TarnukAPI& client = TarnukAPI::Instance();
     const Ref<Subusers> children = client.Subusers;
     const std::string menu = TxSceneLoader::MainMenu();
-    refresh = client.Start(client.Refresh());
-    co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish,
-                                [refresh = refresh] { return !refresh.IsRunning(); });
+    TaskHandle refresh = Start(client.Refresh());
+    co_await VelmorMsgBox::Show(VelmorMsgBox::WaitForProcessToFinish, [refresh] { return !refresh.IsRunning(); });
     TarnukAPI::Refreshed.Raise();
     // Who was taken out of the account must not be left in a box that is open.
     Subuser* chosen = Subusers::ActiveChild();

@@ -14,7 +14,6 @@ private:
     Task BeginAnew();
 
     DateTime startedPauseTime;
-    TaskHandle refresh;
 
     SCENE_VALUES(TxPauseManager, Component)
 };

@@ -3,7 +3,7 @@
 #include "backend/transport/client.h"
 #include "backend/transport/internet_check.h"
 #include "backend/transport/under_way.h"
-#include "engine/clock.h"
+#include "engine/tasks/run_on.h"
 
 bool Subuser::MayAsk() const {
     auto& children = TarnukAPI::Instance().Subusers;
@@ -108,9 +108,7 @@ Task Subuser::LookAgain() {
 Task Subuser::CatchUp() {
     constexpr double patience = 1;
     if (id == 0 || TxInternetCheck::IsLineLost()) co_return;
-    double begun = Clock::RealSeconds();
-    TaskHandle load = Start(Load());
-    co_await Until([=] { return !load.IsRunning() || Clock::RealSeconds() - begun > patience; });
+    co_await Until(IsOver(Start(Load()), patience));
 }
 
 bool Subuser::IsWorthAnotherTry(const BaseResponse& answer) const {

@@ -146,8 +146,7 @@ static TaskOf<SubuserLoadAllResponse> AskAgain(Ref<Subusers> children, SubuserLo
     TarnukAPI& client = TarnukAPI::Instance();
     auto second = std::make_shared<std::optional<Reply<SubuserLoadAllResponse>>>();
     TaskHandle look = children->Start(KeepResult(client.Call(RequestTarnuk::SubusersLoadAllRequest({})), second));
-    double begun = Clock::RealSeconds();
-    co_await Until([=] { return !look.IsRunning() || Clock::RealSeconds() - begun > patience; });
+    co_await Until(IsOver(look, patience));
     look.Stop();
     client.ClearError();
     bool hasCome = *second && **second && (*second)->answer.IsWhole();
@@ -165,7 +164,8 @@ TaskOf<bool> Subusers::Load() {
     for (int looks = 0; looks == 0 || (!missing.empty() && looks < mostLooks); looks++) {
         if (looks > 0) co_await Seconds(1);
         auto reply = co_await TarnukAPI::Instance().Call(RequestTarnuk::SubusersLoadAllRequest({}));
-        if (reply && !IsGone() && LacksWhatIsKnown(reply.answer)) reply.answer = co_await AskAgain(this, reply.answer);
+        if (reply && !IsGone() && LacksWhatIsKnown(reply.answer))
+            reply.answer = co_await AskAgain(this, std::move(reply.answer));
         if (!reply || IsGone() || !TakeAll(reply.answer)) co_return false;
         std::erase_if(missing, [&](auto& child) {
             return !child || child->hasLeft || IsPlaying(*child) || !reply->LacksChild(child->id);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/clock.h"
 #include "engine/scene/component.h"
 
 /// Lets another component carry a task, so that it ends also when who waits for it is gone:
@@ -14,4 +15,10 @@ template <class T> TaskOf<T> RunOn(Ref<Component> component, TaskOf<T> task) {
     auto result = std::make_shared<std::optional<T>>();
     co_await component->Start(KeepResult(std::move(task), result));
     co_return std::move(**result);
+}
+
+/// For who waits for a task, but no longer than so many seconds of real time: `co_await Until(IsOver(load, 1))`.
+inline auto IsOver(TaskHandle task, double patience) {
+    double begun = Clock::RealSeconds();
+    return [=] { return !task.IsRunning() || Clock::RealSeconds() - begun > patience; };
 }
